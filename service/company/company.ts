@@ -1,0 +1,31 @@
+import { createCatalogue, createPadTargets } from './catalogue'
+import { addSampleCustomers } from './customers'
+import { dayOf } from './days'
+import { createEmployees } from './employees'
+import { lobs } from './lobs'
+import { createOrganisation } from './organisation'
+import { itemAt } from './random'
+import { allStates } from './states'
+import type { Company } from './types'
+
+/** The same company on every call, with its dates counted back from `today`. A change to one shows in no other. */
+export function createCompany(today = new Date()): Company {
+  const catalogue = createCatalogue()
+  const organisation = createOrganisation(catalogue.materials)
+  const territories = [...organisation.territories.values()]
+  const demoTerritory = itemAt(territories, 0)
+  const company: Company = {
+    today: dayOf(today),
+    lobs,
+    allStates,
+    ...organisation,
+    ...catalogue,
+    materials: new Map(catalogue.materials.map((material) => [material.code, material])),
+    padTargets: createPadTargets(territories, catalogue.products),
+    employees: createEmployees(territories, demoTerritory),
+    customers: new Map(),
+    ledgers: new Map(),
+  }
+  addSampleCustomers(company, demoTerritory)
+  return company
+}

@@ -1,0 +1,20 @@
+export type * from './types'
+export type { Random } from './random'
+export { createCompany } from './company'
+export { addCustomer } from './customers'
+export { addDays, dayOf, daysBetween, financialYearStart } from './days'
+export { ledgerOf } from './ledger'
+export { domesticLobs, ibexLobs } from './lobs'
+export {
+  customersOf,
+  employeeByEmail,
+  holderOf,
+  locationRowsOf,
+  maySee,
+  territoriesOf,
+  userRecordOf,
+} from './lookups'
+export { depotFor } from './organisation'
+export { createRandom } from './random'
+export { standingOf, territorySalesOf } from './standing'
+export { gstinFor } from './taxNumbers'

@@ -1,0 +1,91 @@
+import { addDays, daysBetween, financialYearStart, yearBefore } from './days'
+import { ledgerOf, total } from './ledger'
+import type { Ageing, Company, Customer, Day, Invoice, OpenItem, Standing, Territory } from './types'
+
+export function standingOf(company: Company, customer: Customer): Standing {
+  const { today } = company
+  const { invoices, payments } = ledgerOf(company, customer)
+  const invoiced = total(invoices)
+  const paid = total(payments)
+  const outstanding = invoiced - paid
+  const usedCredit = Math.max(0, outstanding)
+
+  const openItems = openItemsOf(invoices, paid, today)
+  const overdueItems = openItems.filter((item) => item.daysOverdue > 0)
+  const overdue = total(overdueItems)
+
+  const yearStart = financialYearStart(today)
+  const lastYearStart = yearBefore(yearStart)
+  const yearAgo = yearBefore(today)
+  const salesYtd = sales(invoices, yearStart, today)
+  const dso = Math.round(365 * share(usedCredit, sales(invoices, addDays(yearAgo, 1), today)))
+
+  return {
+    invoiced,
+    paid,
+    outstanding,
+    openItems,
+    overdueItems,
+    overdue,
+    ageing: ageingOf(overdueItems),
+    daysOverdue: Math.max(0, ...overdueItems.map((item) => item.daysOverdue)),
+    overduePct: percent(overdue, outstanding),
+    salesYtd,
+    salesLastFy: sales(invoices, lastYearStart, addDays(yearStart, -1)),
+    salesLastFyYtd: sales(invoices, lastYearStart, yearAgo),
+    planAchievedPct: percent(salesYtd, customer.annualPlan),
+    usedCredit,
+    availableCredit: Math.max(0, customer.creditLimit - usedCredit),
+    usedCreditPct: percent(usedCredit, customer.creditLimit),
+    dso,
+    dsoRating: 1 + [180, 120, 90, 60].filter((limit) => dso <= limit).length,
+  }
+}
+
+/** This financial year's sales to all its customers. It walks the whole company: ask once for a territory. */
+export function territorySalesOf(company: Company, territory: Territory): number {
+  const yearStart = financialYearStart(company.today)
+  let sum = 0
+  for (const customer of company.customers.values()) {
+    if (customer.territory.id !== territory.id) continue
+    sum += sales(ledgerOf(company, customer).invoices, yearStart, company.today)
+  }
+  return sum
+}
+
+/** Payments settle the oldest invoices first. */
+function openItemsOf(invoices: readonly Invoice[], paid: number, today: Day) {
+  const items: OpenItem[] = []
+  let left = paid
+  for (const invoice of invoices) {
+    const amount = invoice.amount - left
+    left = Math.max(0, -amount)
+    if (amount > 0) items.push({ invoice, amount, daysOverdue: daysBetween(invoice.dueDate, today) })
+  }
+  return items
+}
+
+function ageingOf(items: readonly OpenItem[]) {
+  const ageing: Ageing = { upTo30: 0, upTo60: 0, upTo90: 0, upTo180: 0, over180: 0 }
+  for (const item of items) ageing[bandOf(item.daysOverdue)] += item.amount
+  return ageing
+}
+
+function bandOf(days: number): keyof Ageing {
+  if (days <= 30) return 'upTo30'
+  if (days <= 60) return 'upTo60'
+  if (days <= 90) return 'upTo90'
+  return days <= 180 ? 'upTo180' : 'over180'
+}
+
+function sales(invoices: readonly Invoice[], first: Day, last: Day) {
+  return total(invoices.filter(({ date }) => date >= first && date <= last))
+}
+
+function share(part: number, whole: number) {
+  return whole > 0 ? part / whole : 0
+}
+
+function percent(part: number, whole: number) {
+  return Math.round(share(part, whole) * 10_000) / 100
+}
