@@ -1,0 +1,41 @@
+// The lint rule that keeps imports pointing one way: features → filters → ui → core → device.
+import { dirname, relative, resolve, sep } from 'node:path'
+
+const ROOT = resolve(import.meta.dirname, '..')
+const SHARED = ['device', 'core', 'ui', 'filters']
+const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao)$/
+
+const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)
+const partsOf = (file) => relative(ROOT, file).split(sep)
+
+function complaint(file, source) {
+  const isOurs = source.startsWith('@/') || source.startsWith('.')
+  if (!isOurs) return
+  const target = source.startsWith('@/')
+    ? resolve(ROOT, 'src', source.slice(2))
+    : resolve(dirname(file), source)
+  const [, from] = partsOf(file)
+  const [top, to, ...inside] = partsOf(target)
+
+  if (top === 'service' && !file.endsWith('.test.ts')) return 'The application never imports the back end.'
+  if (top !== 'src' || from === to) return
+  if (rank(to) > rank(from)) return `${from} lies below ${to} and may not import it.`
+  if (!SHARED.includes(to) && !FEATURE_FACE.test(inside.join('/'))) {
+    return `Use ${to} through its Dao, contract, hand-overs or routes.`
+  }
+}
+
+export const importDirection = {
+  create(context) {
+    const check = ({ source }) => {
+      const message = typeof source?.value === 'string' && complaint(context.filename, source.value)
+      if (message) context.report({ node: source, message })
+    }
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    }
+  },
+}

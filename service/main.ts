@@ -1,0 +1,30 @@
+import { DEFAULT_ACCOUNTS, createWorld } from './api'
+import { serve } from './server'
+
+const { PORT = '8080', HOST, DEMO_PASSWORD, DEMO_ANSWER } = process.env
+
+async function livePages() {
+  const { createServer } = await import('vite')
+  const vite = await createServer({
+    appType: 'mpa',
+    server: { middlewareMode: true, ws: { port: Number(PORT) + 1 } },
+  })
+  return vite.middlewares
+}
+
+const world = createWorld({
+  password: DEMO_PASSWORD || DEFAULT_ACCOUNTS.password,
+  answer: DEMO_ANSWER || DEFAULT_ACCOUNTS.answer,
+  onMail: ({ to, oneTimePassword }) =>
+    console.log(`Mail to ${to}: your one-time password is ${oneTimePassword}`),
+})
+
+const pages = process.argv.includes('--dev') ? await livePages() : undefined
+const { url } = await serve(world, { port: Number(PORT), host: HOST || undefined, pages })
+
+console.log(`
+Tova is running at ${url}
+
+Sign in as ti@tova.example (or rsm@, zm@, ds@, ti_ibex@, support@ ...)
+with ${DEMO_PASSWORD ? 'the password set in DEMO_PASSWORD' : `the password ${DEFAULT_ACCOUNTS.password}`}
+`)

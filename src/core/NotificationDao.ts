@@ -1,0 +1,46 @@
+import { shallowRef } from 'vue'
+import { goOn } from './failures'
+import { serviceClient, type ServiceReply } from './service'
+import { userData } from './user'
+
+type WorkflowType = 'New_Customer' | 'ECL' | 'NO' | 'IB' | 'UBLC'
+
+export interface NotificationDetail {
+  InformationCount: number
+  AlertCount: number
+  WorkflowCount: number
+  Information: { WF_Type: WorkflowType; REQUEST_CODE: string }[]
+  Alert: { WF_Type: WorkflowType; REQUEST_CODE: string }[]
+  Workflow: { WorkflowType: WorkflowType }[]
+}
+
+interface NotificationService {
+  'Notification/GetNotificationDetail': {
+    request: { Employee_Code: string }
+    reply: ServiceReply<NotificationDetail>
+  }
+}
+
+const call = serviceClient<NotificationService>()
+
+const IS_POLLING_ON = false
+const REFRESH_INTERVAL = 60_000
+
+/** Stays unset while polling is off. */
+export const Notifications = shallowRef<NotificationDetail>()
+
+export function StartNotification() {
+  if (IS_POLLING_ON) void RefreshNotification()
+}
+
+/** Every reply arms the next refresh; a request without an answer ends the chain. */
+export async function RefreshNotification() {
+  const reply = await call(
+    'Notification/GetNotificationDetail',
+    { Employee_Code: userData.value.Employee_Code },
+    { background: 'unseen', accept: 'any' },
+  ).catch(goOn)
+  if (!reply) return
+  if (reply.Code === 200) Notifications.value = reply.Data
+  setTimeout(RefreshNotification, REFRESH_INTERVAL)
+}

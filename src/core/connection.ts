@@ -1,0 +1,43 @@
+import { reactive } from 'vue'
+import { fetchForm } from '@/device/http'
+import { hasConnection, noteServiceReach, onConnectionChange } from '@/device/network'
+import { Config } from './Config'
+import { Log } from './log'
+import { getSharedPref } from './native'
+
+/** What the connection indicator of every page frame shows. */
+export const checkInternetConnection = reactive({ status: 'online' as 'online' | 'offline' })
+
+async function ping() {
+  const signal = AbortSignal.timeout(Config.connectionTestTime)
+  const response = await fetchForm(
+    `${Config.pingUrl}Offline/PingTest`,
+    { var: '0123456789ab' },
+    { signal },
+  ).catch(Log.d)
+  return !!response?.ok
+}
+
+/** One check. A single lost ping means little in the field: only a lasting loss shows. */
+export async function checkConnectionPing() {
+  const startedAt = Date.now()
+  const isReached = await ping()
+  await noteServiceReach(isReached)
+  if (isReached) {
+    Log.d(`Ping: ${Date.now() - startedAt} ms`)
+    checkInternetConnection.status = 'online'
+    return
+  }
+  const lostAt = Number(await getSharedPref('internetConnection'))
+  if (lostAt && Date.now() - lostAt > Config.connectionTestTime) checkInternetConnection.status = 'offline'
+}
+
+export function startConnectionMonitor() {
+  const followPhone = () => (checkInternetConnection.status = hasConnection() ? 'online' : 'offline')
+  followPhone()
+  onConnectionChange(followPhone)
+
+  const checkAndArm = () =>
+    checkConnectionPing().finally(() => setTimeout(checkAndArm, Config.connectionTestTime))
+  void checkAndArm()
+}

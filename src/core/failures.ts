@@ -1,0 +1,28 @@
+import { showAlert } from './feedback'
+import { Log } from './log'
+
+/** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
+export class Handled extends Error {}
+
+export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
+/** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */
+export function reportUncaught(error: unknown) {
+  if (error instanceof Handled) return
+  Log.e(error)
+  void showAlert(`Something went wrong. Please try again, or contact support.\n\n${messageOf(error)}`)
+}
+
+export function catchUncaught() {
+  addEventListener('unhandledrejection', (event) => {
+    event.preventDefault()
+    reportUncaught(event.reason)
+  })
+  // An event without an error is a notice of the browser, such as a postponed resize.
+  addEventListener('error', (event) => event.error && reportUncaught(event.error))
+}
+
+/** Lets a flow go on after a failure that the user has been told about: `await step().catch(goOn)`. */
+export function goOn(error: unknown): undefined {
+  if (!(error instanceof Handled)) throw error
+}

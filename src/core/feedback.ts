@@ -1,0 +1,98 @@
+// Everything that tells the user something outside a screen. `ui/presenter` draws it, on every page.
+
+export type BoxIcon = 'question' | 'information' | 'error' | 'success' | 'warning'
+
+export interface Box {
+  title?: string
+  icon?: BoxIcon
+  text: string
+  /** Captions; the first is the main one. */
+  buttons: string[]
+  /** Only a button closes it, no key. */
+  insistent?: boolean
+}
+
+export interface Presenter {
+  /** Resolves with the caption pressed, or with nothing when the box was dismissed or withdrawn. */
+  box(box: Box, withdrawal?: AbortSignal): Promise<string | undefined>
+  toast(text: string): void
+  waiting(kind: Waiting, isWaiting: boolean): void
+}
+
+/** "blocking" takes no presses until the work is done; "line" is a thin line that blocks nothing. */
+export type Waiting = 'blocking' | 'line'
+
+let presenter: Presenter
+let lastWord = new AbortController()
+
+export function installPresenter(installed: Presenter) {
+  presenter = installed
+  lastWord = new AbortController()
+}
+
+/** Shows a box at once, over whatever is open. */
+export async function showBox(box: Box, withdrawal?: AbortSignal) {
+  const signal = withdrawal ? AbortSignal.any([withdrawal, lastWord.signal]) : lastWord.signal
+  return signal.aborted ? undefined : presenter.box(box, signal)
+}
+
+/**
+ * The page's last message: it closes every other box and none opens after it.
+ * Only the first caller is answered.
+ */
+export function showLastWord(box: Omit<Box, 'insistent'>): Promise<unknown> {
+  if (lastWord.signal.aborted) return new Promise(() => {})
+  lastWord.abort()
+  return presenter.box({ ...box, insistent: true })
+}
+
+let queue: Promise<unknown> = Promise.resolve()
+const waitingAlerts = new Map<string, Promise<void>>()
+
+function inTurn(box: Box) {
+  const answer = queue.then(() => showBox(box))
+  queue = answer
+  return answer
+}
+
+/** A plain alert; resolves once it is closed. Alerts wait their turn, and the same one waiting twice shows once. */
+export function showAlert(text: string): Promise<void> {
+  let closed = waitingAlerts.get(text)
+  if (!closed) {
+    closed = inTurn({ text, buttons: ['OK'] }).then(() => void waitingAlerts.delete(text))
+    waitingAlerts.set(text, closed)
+  }
+  return closed
+}
+
+export async function askConfirmation(text: string): Promise<boolean> {
+  return (await inTurn({ text, buttons: ['OK', 'Cancel'] })) === 'OK'
+}
+
+const messageBox = (title: string, icon?: BoxIcon) => (text: string) =>
+  void showBox({ title, icon, text, buttons: ['OK'] })
+
+/** Titled boxes. They stack, and nothing waits for their OK. */
+export const Message = {
+  alert: messageBox('ALERT', 'question'),
+  info: messageBox('INFORMATION', 'information'),
+  error: messageBox('Error', 'error'),
+  log: messageBox('MESSAGE'),
+  success: messageBox('SUCCESS', 'success'),
+  warn: messageBox('WARNING', 'warning'),
+}
+
+/** A one-line note that passes by itself. */
+export const showToast = (text: string) => presenter.toast(text)
+
+const underWay: Record<Waiting, number> = { blocking: 0, line: 0 }
+
+/** Shows that work is under way until the last of overlapping works has ended. */
+export async function whileBusy<T>(work: () => Promise<T>, kind: Waiting = 'blocking'): Promise<T> {
+  if (underWay[kind]++ === 0) presenter.waiting(kind, true)
+  try {
+    return await work()
+  } finally {
+    if (--underWay[kind] === 0) presenter.waiting(kind, false)
+  }
+}

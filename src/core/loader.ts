@@ -1,0 +1,34 @@
+import { shallowRef } from 'vue'
+import { Handled } from './failures'
+
+/**
+ * Holds what a screen has read. Only the latest `load` counts: one that was overtaken by
+ * another, or by `clear`, changes nothing and stops its caller. A failed one keeps `data` as it was.
+ */
+export function useLoader<Args extends unknown[], Data>(read: (...args: Args) => Promise<Data>) {
+  const data = shallowRef<Data>()
+  /** For telling "nothing there" from "not read yet" and "could not be read". */
+  const state = shallowRef<'idle' | 'loading' | 'loaded' | 'failed'>('idle')
+  let latest = 0
+
+  async function load(...args: Args): Promise<Data> {
+    const turn = ++latest
+    state.value = 'loading'
+    const result = await read(...args).catch((error: unknown) => {
+      if (turn === latest) state.value = 'failed'
+      throw error
+    })
+    if (turn !== latest) throw new Handled('Overtaken by a later read')
+    data.value = result
+    state.value = 'loaded'
+    return result
+  }
+
+  function clear() {
+    latest++
+    data.value = undefined
+    state.value = 'idle'
+  }
+
+  return { data, state, load, clear }
+}

@@ -1,0 +1,104 @@
+import { onBeforeMount, shallowRef, watch } from 'vue'
+import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
+import { isInstalled } from '@/device/facts'
+import { Handled } from './failures'
+import type { Route } from './route'
+import { userData } from './user'
+
+let router: Router
+
+/** The route on show. A new record at every match, also of the same route. */
+export const currentMatch = shallowRef<{ name: string; args: unknown }>()
+
+/** The hash on show, "#" included, and the one before it; null until there is one. */
+export const currentURL = shallowRef<string | null>(null)
+export const previousURL = shallowRef<string | null>(null)
+
+export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
+
+export function createNavigation(routes: Route[]): Router {
+  const records = routes.map(
+    (route) =>
+      ({
+        name: route.name,
+        path: route.pattern,
+        component: route.screen,
+        beforeEnter: () => mayOpen(route) || { name: 'Menu' },
+      }) as RouteRecordRaw,
+  )
+  router = createRouter({
+    history: createWebHashHistory(),
+    routes: [...records, { path: '/:unknown(.*)*', redirect: () => ({ name: 'Menu', params: {} }) }],
+  })
+  if (isInstalled()) ignorePhoneBackButton()
+
+  router.afterEach((to, _from, failure) => {
+    if (failure) return
+    previousURL.value = currentURL.value
+    currentURL.value = `#${to.fullPath}`
+    currentMatch.value = { name: String(to.name), args: to.params }
+  })
+  return router
+}
+
+let isOwnStepBack = false
+
+/** The phone's button is pressed by accident too easily to let it throw away a half-filled form. */
+function ignorePhoneBackButton() {
+  let isPhoneStepBack = false
+  router.options.history.listen((_to, _from, { delta }) => {
+    isPhoneStepBack = delta < 0 && !isOwnStepBack
+    isOwnStepBack = false
+  })
+  router.beforeEach(() => {
+    const isAllowed = !isPhoneStepBack
+    isPhoneStepBack = false
+    return isAllowed
+  })
+}
+
+type ArgumentList<Args> = unknown extends Args ? [] : object extends Args ? [args?: Args] : [args: Args]
+
+const locationOf = ({ name }: Route, args: unknown) => ({
+  name,
+  params: (args ?? {}) as Record<string, string>,
+})
+
+export async function navTo<Args>(route: Route<Args>, ...[args]: ArgumentList<NoInfer<Args>>) {
+  await router.push(locationOf(route, args))
+}
+
+/** Like `navTo`, for a screen that going back must not return to. */
+export async function replaceWith<Args>(route: Route<Args>, ...[args]: ArgumentList<NoInfer<Args>>) {
+  await router.replace(locationOf(route, args))
+}
+
+export async function goToMenu() {
+  await router.push({ name: 'Menu' })
+}
+
+/** One step back; from the first screen of a visit, to `home`. */
+export function goBack() {
+  if (!router.options.history.state.back) return void router.replace({ name: 'home' })
+  isOwnStepBack = true
+  router.back()
+}
+
+/** For a screen that can't do without a hand-over: gives it, or goes one step back and stops the handler. */
+export function orGoBack<T>(handedOver: T | null | undefined): T {
+  if (handedOver != null) return handedOver
+  goBack()
+  throw new Handled('Opened without its hand-over')
+}
+
+/**
+ * Runs `enter` at each match of the route, before the screen is drawn. A screen lives on between
+ * visits, so this is where it resets what belongs to the last one, then loads.
+ */
+export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => unknown) {
+  onBeforeMount(() => {
+    watch(currentMatch, (match) => match?.name === route.name && enter(match.args as Args), {
+      immediate: true,
+    })
+  })
+}

@@ -1,0 +1,24 @@
+export interface PasswordChange {
+  Email: string
+  Old_Pwd: string
+  New_Pwd: string
+  confirm_Pwd?: string
+  Que: string
+  Ans: string
+}
+
+/** A special character counts from the second place on, a letter from the third. */
+export const meetsPasswordRule = (password: string) =>
+  password.length >= 6 &&
+  /\d/.test(password) &&
+  /[!#$%&()*+.=@^_~]/.test(password.slice(1)) &&
+  /[a-z]/i.test(password.slice(2))
+
+/** The first thing wrong with a new password, if anything is. Each form has its own words for a mismatch. */
+export function newPasswordProblem(old: string, next: string, repeated: string, mismatch: string) {
+  if (!next) return 'New password can not be blank'
+  if (!meetsPasswordRule(next))
+    return 'Password must contain min 6 letters, one Special character and one number'
+  if (next !== repeated) return mismatch
+  if (next === old) return 'Old Password and New Password can not be same!'
+}

@@ -1,0 +1,40 @@
+// The two pages and the ways between them.
+import { fetchForm } from '@/device/http'
+import { settings } from '@/device/settings'
+import { showLastWord } from './feedback'
+import { Log } from './log'
+import { getSharedPref, setSharedPref } from './native'
+import { parseUserRecord } from './userRecord'
+
+export const readStoredUser = async (key: 'user_data' | 'prev_user_data' = 'user_data') =>
+  parseUserRecord(await getSharedPref(key))
+
+// Both replace the history entry, so that going back never lands on a page that leads forward again.
+export const openHostPage = (hash = '') => location.replace(`app.html${hash}`)
+export const openSignInPage = () => location.replace('index.html')
+
+function warn(event: BeforeUnloadEvent) {
+  event.preventDefault()
+  event.returnValue = 'Your work will be lost.'
+}
+
+export const warnAtLeaving = () => addEventListener('beforeunload', warn)
+export const stopWarningAtLeaving = () => removeEventListener('beforeunload', warn)
+
+/** "prev_user_data" and the requests that wait on the device stay. */
+export async function doLogout() {
+  await setSharedPref('user_data', '')
+  sessionStorage.removeItem('userData')
+  // Logging off must work without signal, so the service is told but hardly waited for.
+  await fetchForm(`${settings.serviceUrl}Login/LogOff`, {}, { signal: AbortSignal.timeout(1500) }).catch(
+    Log.d,
+  )
+  openSignInPage()
+}
+
+/** Says why the user can't go on, then logs off. */
+export async function endSession(title: string, text: string) {
+  await showLastWord({ title, text, icon: 'warning', buttons: ['Log Off'] })
+  stopWarningAtLeaving()
+  await doLogout()
+}

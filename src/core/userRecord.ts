@@ -1,0 +1,45 @@
+import { isRecord } from '@/device/http'
+
+export interface Titled {
+  Id: string
+  Title: string
+}
+
+/** The signed-in user as the service describes him. It never holds a password. */
+export interface UserRecord {
+  Employee_Code: string
+  Employee_Name: string
+  Employee_Email: string
+  Role: string
+  LOB: Titled[]
+  Zone: Titled[]
+  State: Titled[]
+  Region: Titled[]
+  Territory: Titled[]
+  MktTerritory: Titled[]
+  Depot: (Titled & { Vessa_Depot_Code: string })[]
+  DEVICE_UID: string
+  Employee_Level: string | number
+  OtherRoleLoc: { Role: string; Locations: Titled[] }[]
+  SR: { Is_Approver: number; Is_Requestor: number }[]
+  EMPLOYEE_AI_ROLE: string
+  First_Login: string
+}
+
+const LISTS = ['LOB', 'Zone', 'State', 'Region', 'Territory', 'MktTerritory', 'Depot', 'OtherRoleLoc', 'SR']
+
+export function isUserRecord(value: unknown): value is UserRecord {
+  return isRecord(value) && !!value.Employee_Code && typeof value.Employee_Email === 'string' && !!value.Role
+}
+
+/** Nothing for a text that isn't a user record. A list that the service left out reads as empty. */
+export function parseUserRecord(text: string): UserRecord | undefined {
+  try {
+    const record: unknown = JSON.parse(text)
+    if (!isUserRecord(record)) return undefined
+    const missing = LISTS.filter((list) => !Array.isArray(record[list as keyof UserRecord]))
+    return { ...record, ...Object.fromEntries(missing.map((list) => [list, []])) }
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,33 @@
+// Shared preferences, in IndexedDB because the pages and the database's worker both use them.
+const STORE = 'preferences'
+
+let opened: Promise<IDBDatabase> | undefined
+
+function open() {
+  return (opened ??= new Promise((resolve, reject) => {
+    const request = indexedDB.open('tova', 1)
+    request.onupgradeneeded = () => request.result.createObjectStore(STORE)
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  }))
+}
+
+async function transact<T>(mode: IDBTransactionMode, act: (store: IDBObjectStore) => IDBRequest<T>) {
+  const transaction = (await open()).transaction(STORE, mode, { durability: 'strict' })
+  const request = act(transaction.objectStore(STORE))
+  return new Promise<T>((resolve, reject) => {
+    transaction.oncomplete = () => resolve(request.result)
+    transaction.onabort = () => reject(transaction.error)
+  })
+}
+
+/** A key that was never set reads as the empty text. */
+export async function getPreference(key: string): Promise<string> {
+  return (await transact('readonly', (store) => store.get(key))) ?? ''
+}
+
+/** Resolves once the value is on disk. A record is stored as its JSON text. */
+export async function setPreference(key: string, value: string | object): Promise<void> {
+  const text = typeof value === 'string' ? value : JSON.stringify(value)
+  await transact('readwrite', (store) => store.put(text, key))
+}

@@ -1,0 +1,14 @@
+// Read on the page only: relative addresses are meant from the page, which a worker doesn't know.
+const baseUrl = (setting: string) =>
+  new URL(setting.endsWith('/') ? setting : `${setting}/`, globalThis.location?.href ?? 'http://localhost/')
+    .href
+
+const { VITE_SERVICE_URL, VITE_IB_SERVICE_URL, VITE_PING_URL, VITE_VERSION } = import.meta.env
+
+/** The deployment's settings (see `.env`). Every base URL is absolute and ends in "/". */
+export const settings = {
+  serviceUrl: baseUrl(VITE_SERVICE_URL),
+  ibServiceUrl: baseUrl(VITE_IB_SERVICE_URL || VITE_SERVICE_URL),
+  pingUrl: baseUrl(VITE_PING_URL || VITE_SERVICE_URL),
+  version: String(VITE_VERSION),
+}

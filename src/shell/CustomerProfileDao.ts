@@ -1,0 +1,13 @@
+import { showAlert } from '@/core/feedback'
+import type { PasswordChange } from '@/core/password'
+import { serviceClient } from '@/core/service'
+import type { LoginService } from '@/signin/contract'
+
+const call = serviceClient<LoginService>()
+
+export async function ChangePassword(change: PasswordChange) {
+  await call('Login/ChangePassword', change, {
+    isOpenPath: true,
+    onRefusal: ({ Data }) => showAlert(`Problem in updating Password. Error:${Data ?? ''}`),
+  })
+}

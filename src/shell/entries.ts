@@ -1,0 +1,38 @@
+import { mayOpen, navTo } from '@/core/navigation'
+import type { Route } from '@/core/route'
+import { isModuleOn, userData } from '@/core/user'
+
+/** A way into a feature, in the side menu or on the home screen. */
+export interface Entry {
+  caption: string
+  icon: string
+  /** Its element id, and the name of the module switch that hides it. */
+  id?: string
+  /** Offered only to users with one of these lines of business. */
+  lobs?: string[]
+  route?: Route
+  open(): unknown
+}
+
+export interface Group extends Pick<Entry, 'caption' | 'icon' | 'id' | 'lobs'> {
+  entries: Entry[]
+}
+
+/** `{ caption, icon, ...opening(Customers, { data: 'Portfolio' }) }` */
+export function opening<Args>(...target: Parameters<typeof navTo<Args>>): Pick<Entry, 'route' | 'open'> {
+  return { route: target[0], open: () => navTo(...target) }
+}
+
+function isOffered(item: Entry | Group) {
+  const { LOB } = userData.value
+  if (item.id && !isModuleOn(item.id)) return false
+  if (item.lobs && LOB.length && !LOB.some(({ Id }) => item.lobs?.includes(Id))) return false
+  return 'entries' in item ? item.entries.some(isOffered) : !item.route || mayOpen(item.route)
+}
+
+/** What this user is offered. A group goes with its last entry. */
+export function offered<Item extends Entry | Group>(items: Item[]): Item[] {
+  return items
+    .filter(isOffered)
+    .map((item) => ('entries' in item ? { ...item, entries: offered(item.entries) } : item))
+}

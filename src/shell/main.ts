@@ -1,0 +1,42 @@
+import 'quasar/dist/quasar.css'
+import '@/ui/theme.css'
+import '@/ui/controls.css'
+import { Quasar } from 'quasar'
+import iconSet from 'quasar/icon-set/svg-mdi-v7'
+import { createApp } from 'vue'
+import { startConnectionMonitor } from '@/core/connection'
+import { catchUncaught, reportUncaught } from '@/core/failures'
+import { installPresenter } from '@/core/feedback'
+import { createNavigation } from '@/core/navigation'
+import { StartNotification } from '@/core/NotificationDao'
+import type { Route } from '@/core/route'
+import { openSignInPage, readStoredUser, warnAtLeaving } from '@/core/session'
+import { userData } from '@/core/user'
+import { installApplication } from '@/device/installation'
+import { createPresenter } from '@/ui/presenter'
+import AppShell from './AppShell.vue'
+import { startRouteChecks } from './routeChecks'
+
+const routeFiles = import.meta.glob<Record<string, Route>>('/src/*/routes.ts', { eager: true })
+
+async function start() {
+  const user = await readStoredUser()
+  if (!user) return openSignInPage()
+  userData.value = user
+
+  await installApplication()
+  startRouteChecks()
+  StartNotification()
+  startConnectionMonitor()
+  warnAtLeaving()
+
+  const app = createApp(AppShell)
+  app.config.errorHandler = reportUncaught
+  app.use(Quasar, { iconSet })
+  app.use(createNavigation(Object.values(routeFiles).flatMap(Object.values)))
+  app.mount('#content')
+}
+
+installPresenter(createPresenter())
+catchUncaught()
+void start()

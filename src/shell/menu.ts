@@ -1,0 +1,25 @@
+import { mdiCogOutline, mdiLogout, mdiShieldLockOutline, mdiTools } from '@quasar/extras/mdi-v7'
+import { shallowRef } from 'vue'
+import { doLogout } from '@/core/session'
+import { openDialog } from '@/ui/dialogs'
+import { opening, type Entry, type Group } from './entries'
+import { LocalSettings } from './routes'
+
+/** On a phone the menu slides over the screen. */
+export const isMenuOpen = shallowRef(false)
+
+const showPrivacyPolicy = async () => openDialog((await import('./PrivacyPolicy.vue')).default, {})
+
+/** The side menu beneath the user's name, top to bottom. */
+export const menu: (Entry | Group)[] = [
+  {
+    caption: 'Tools',
+    id: 'tools_menu',
+    icon: mdiTools,
+    entries: [
+      { caption: 'Local Settings', id: 'local_settings', icon: mdiCogOutline, ...opening(LocalSettings) },
+    ],
+  },
+  { caption: 'Privacy Policy', id: 'privacy_policy', icon: mdiShieldLockOutline, open: showPrivacyPolicy },
+  { caption: 'Log Off', id: 'logOut', icon: mdiLogout, open: doLogout },
+]

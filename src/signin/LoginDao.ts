@@ -1,0 +1,49 @@
+import { showAlert } from '@/core/feedback'
+import type { PasswordChange } from '@/core/password'
+import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
+import { isUserRecord } from '@/core/userRecord'
+import type { LoginService, SignInRequest } from './contract'
+
+const call = serviceClient<LoginService>()
+
+const refusedWith = (code: number, text: string) => (reply: ServiceReply) =>
+  reply.Code === code ? showAlert(text) : errorMessage(reply.Code, reply.Data)
+
+export async function getLoggedInUserInfo(request: SignInRequest) {
+  const wrongLogin = () => showAlert('Wrong Username Or Password')
+  const reply = await call('Login/GetLoggedInUserInfo', request, {
+    isOpenPath: true,
+    isSound: ({ Data }) => isUserRecord(Data),
+    onRefusal: wrongLogin,
+    onEmptyReply: wrongLogin,
+  })
+  return reply.Data
+}
+
+export async function changePassword(request: PasswordChange) {
+  await call('Login/ChangePassword', request, {
+    isOpenPath: true,
+    onRefusal: () => showAlert('Old Password is Wrong!'),
+  })
+}
+
+export async function getSecurityQuestion(Email: string) {
+  const reply = await call(
+    'Login/GetSecurityQue',
+    { Email },
+    {
+      isOpenPath: true,
+      isSound: ({ Ques }) => typeof Ques === 'string',
+      onRefusal: refusedWith(500, 'Wrong Email ID'),
+    },
+  )
+  return reply.Ques
+}
+
+export async function checkAnswer(Email: string, Ans: string) {
+  await call(
+    'Login/CheckPwd',
+    { Email, Ans },
+    { isOpenPath: true, onRefusal: refusedWith(501, 'Wrong Answer Please Try again') },
+  )
+}

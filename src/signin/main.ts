@@ -1,0 +1,5 @@
+import { startPage } from './page'
+import { startSignIn } from './signIn'
+
+startPage()
+void startSignIn()

@@ -1,0 +1,9 @@
+export interface Column<Row> {
+  /** The member shown, unless `text` or the slot of this name says otherwise. */
+  key: string
+  title: string
+  text?: (row: Row) => string | number
+  isFigure?: boolean
+  /** Stands under the column. */
+  total?: string
+}

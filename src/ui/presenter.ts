@@ -1,0 +1,84 @@
+// Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
+import type { Box, BoxIcon, Presenter } from '@/core/feedback'
+import { element } from './dom'
+import './presenter.css'
+
+const TOAST_TIME = 4000
+const GLYPHS: Record<BoxIcon, string> = {
+  question: '?',
+  information: 'i',
+  error: '✕',
+  success: '✓',
+  warning: '!',
+}
+
+let boxCount = 0
+
+function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: AbortSignal) {
+  return new Promise<string | undefined>((resolve) => {
+    const withdraw = () => finish()
+    function finish(pressed?: string) {
+      withdrawal?.removeEventListener('abort', withdraw)
+      dialog.onclose = null
+      dialog.close()
+      dialog.remove()
+      resolve(pressed)
+    }
+
+    const button = (caption: string, index: number) =>
+      element(
+        'button',
+        { className: index ? 'plain-button' : 'plain-button main', onclick: () => finish(caption) },
+        caption,
+      )
+    const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' }, GLYPHS[icon])
+    const message = element('p', { id: `box-${++boxCount}` }, text)
+    const dialog = element(
+      'dialog',
+      { className: 'box', role: 'alertdialog', ariaLabel: title ?? 'Tova' },
+      title && element('h2', {}, glyph, title),
+      message,
+      element('div', { className: 'box-buttons' }, ...buttons.map(button)),
+    )
+    dialog.setAttribute('aria-describedby', message.id)
+    if (insistent) dialog.setAttribute('closedby', 'none')
+    // Browsers that don't know `closedby` close an insistent box on Escape all the same.
+    dialog.onclose = () => (insistent ? dialog.showModal() : finish())
+    // Escape is meant for this box alone, not also for a dialog beneath it.
+    dialog.onkeydown = (event) => event.stopPropagation()
+
+    withdrawal?.addEventListener('abort', withdraw)
+    document.body.append(dialog)
+    dialog.showModal()
+  })
+}
+
+export function createPresenter(): Presenter {
+  const toasts = element('div', { className: 'toasts', role: 'status' })
+  const progress = (className: string, ariaLabel: string) =>
+    element('div', { className, ariaLabel, role: 'progressbar', hidden: true })
+  const indicators = { blocking: progress('busy', 'Please wait'), line: progress('busy-line', 'Checking') }
+  document.body.append(toasts, indicators.blocking, indicators.line)
+
+  // The layer stops fingers; this stops the keyboard.
+  const holdBack = (event: Event) => {
+    const isInBox = event.target instanceof Element && event.target.closest('.box')
+    const isUsers = event.isTrusted || 'qKeyEvent' in event
+    if (indicators.blocking.hidden || isInBox || !isUsers) return
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  addEventListener('click', holdBack, true)
+  addEventListener('submit', holdBack, true)
+
+  let toastTimer: ReturnType<typeof setTimeout>
+  return {
+    box: showBox,
+    toast(text) {
+      toasts.replaceChildren(element('div', { className: 'toast' }, text))
+      clearTimeout(toastTimer)
+      toastTimer = setTimeout(() => toasts.replaceChildren(), TOAST_TIME)
+    },
+    waiting: (kind, isWaiting) => (indicators[kind].hidden = !isWaiting),
+  }
+}

@@ -1,0 +1,51 @@
+import { readFileSync, readdirSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
+import vue from '@vitejs/plugin-vue'
+import { VitePWA } from 'vite-plugin-pwa'
+import { defineConfig } from 'vitest/config'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const { version } = JSON.parse(readFileSync(here('package.json'), 'utf8'))
+
+export default defineConfig({
+  base: './',
+  resolve: { alias: { '@': here('src') } },
+  define: { 'import.meta.env.VITE_VERSION': JSON.stringify(version) },
+  plugins: [
+    vue({ template: { transformAssetUrls }, features: { optionsAPI: false } }),
+    quasar({ autoImportComponentCase: 'pascal' }),
+    VitePWA({
+      registerType: 'prompt',
+      injectRegister: false,
+      manifest: {
+        name: 'Tova',
+        short_name: 'Tova',
+        description: 'Customers, orders and approvals in the field',
+        start_url: './',
+        display: 'standalone',
+        theme_color: '#0c3f4c',
+        background_color: '#f2f5f5',
+        icons: [192, 512].map((size) => ({
+          src: `icon-${size}.png`,
+          sizes: `${size}x${size}`,
+          type: 'image/png',
+          purpose: 'any maskable',
+        })),
+      },
+      workbox: {
+        globPatterns: ['**/*.{html,js,css,svg,png,wasm}'],
+        navigateFallback: null,
+        // The first visit must be able to open its other screens without signal too.
+        clientsClaim: true,
+      },
+    }),
+  ],
+  worker: { format: 'es' },
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  build: {
+    rolldownOptions: { input: readdirSync(here('.')).filter((file) => file.endsWith('.html')) },
+    chunkSizeWarningLimit: 700,
+  },
+  test: { include: ['{src,service,scripts}/**/*.test.{ts,js}'], testTimeout: 30_000 },
+})
