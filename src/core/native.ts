@@ -1,5 +1,6 @@
 // The phone's side in plain operations. A failure is shown here and stops the caller.
 import { exec } from '@/device/plugin'
+import { HOW_TO_ALLOW_LOCATION, fixPosition } from '@/device/position'
 import { Handled, messageOf } from './failures'
 import { showAlert } from './feedback'
 
@@ -16,6 +17,20 @@ export const setSharedPref = (key: string, value: string | object) =>
   reported(exec('Hello', 'setSharedPrefCall', { key, value }), 'Error :')
 
 export const getSharedPref = (key: string) => reported(exec('Hello', 'getSharedPrefCall', { key }))
+
+/** "false" when the position can't be had. */
+export const checkGPS = () => reported(exec('Hello', 'checkGPS'))
+
+/** No page may open the phone's settings, so the user is told the way. */
+export const startkGPSSettings = () => showAlert(HOW_TO_ALLOW_LOCATION)
+
+export const getGeoLocation = () => reported(fixPosition(), 'geolocation error :')
+
+/** A JPEG data URL, or nothing when no photo was taken. Await nothing slow between the user's press and this. */
+export const getPictureFromCamera = () => reported(exec('Hello', 'openCamera'), 'error :')
+
+/** Takes http and https addresses only. */
+export const downloadFile = (url: string) => reported(exec('Hello', 'downloadFile', url))
 
 export async function getDeviceData(): Promise<{ reg_id: string; meid: string }> {
   return JSON.parse(await reported(exec('Hello', 'getDeviceData')))

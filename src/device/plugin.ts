@@ -1,11 +1,17 @@
 // The phone's side, reached by service, action and argument list. A failed action rejects with its message.
+import { takePhoto } from './camera'
+import { download } from './downloads'
 import { deviceId } from './facts'
+import { mayLocate } from './position'
 import { getPreference, setPreference } from './preferences'
 
 const services = {
   Hello: {
     setSharedPrefCall: ({ key, value }: { key: string; value: string | object }) => setPreference(key, value),
     getSharedPrefCall: ({ key }: { key: string }) => getPreference(key),
+    checkGPS: async () => String(await mayLocate()),
+    openCamera: takePhoto,
+    downloadFile: download,
     // There is no push service to register with.
     getDeviceData: async () => JSON.stringify({ reg_id: '', meid: await deviceId() }),
     resetData: () => setPreference('SyncStatus', ''),

@@ -1,0 +1,46 @@
+import { randomBytes } from 'node:crypto'
+import { expect, test } from 'vitest'
+import { Handled } from './failures'
+import { base64ToHex, fileRules, hexToBase64, readAttachment } from './files'
+import { recordFeedback } from './testing'
+
+const fileOf = (size: number, type: string) => new File([new Uint8Array(size)], 'scan.jpg', { type })
+
+test('a camera photo survives reading and both conversions', async () => {
+  const photo = randomBytes(3_000_001)
+  const read = await readAttachment(new File([photo], 'shop.jpg', { type: 'image/jpeg' }), fileRules.picture)
+
+  expect(read.Extension).toBe('shop.jpg')
+  expect(read.Attachment === photo.toString('base64')).toBe(true)
+  expect(base64ToHex(read.Attachment) === photo.toString('hex')).toBe(true)
+  expect(hexToBase64(photo.toString('hex')) === read.Attachment).toBe(true)
+})
+
+test('the conversions pass over blanks and line ends', () => {
+  expect(base64ToHex('Aas= \r\n')).toBe('01ab')
+  expect(hexToBase64('01 \r\nAB ')).toBe('Aas=')
+})
+
+test('an audio clip of exactly the limit is taken', async () => {
+  await expect(readAttachment(fileOf(1_600_000, 'audio/mpeg'), fileRules.audio)).resolves.toBeDefined()
+})
+
+const vanished = Object.assign(fileOf(5, 'image/jpeg'), {
+  arrayBuffer: () => Promise.reject(new Error('gone')),
+})
+
+test.each([
+  ['a picture for a clip', fileOf(5, 'image/png'), fileRules.audio, 'Invalid File Format'],
+  [
+    'a byte too many',
+    fileOf(1_600_001, 'audio/mpeg'),
+    fileRules.audio,
+    'Image size should be less than 1 mb',
+  ],
+  ['an empty file', fileOf(0, 'image/jpeg'), fileRules.picture, 'scan.jpg could not be read'],
+  ['a file that is gone', vanished, fileRules.picture, 'scan.jpg could not be read'],
+])('%s is turned down', async (_case, file, rule, message) => {
+  const told = recordFeedback()
+  await expect(readAttachment(file, rule)).rejects.toBeInstanceOf(Handled)
+  await expect.poll(() => told).toEqual([expect.stringContaining(message)])
+})

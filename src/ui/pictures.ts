@@ -1,0 +1,15 @@
+import { bytesOf, pictureAddress, type Attachment } from '@/core/files'
+import { saveFile } from '@/device/downloads'
+import { openDialog } from './dialogs'
+import PictureViewer from './PictureViewer.vue'
+
+/** `data` is an address or a data URL. */
+export const showPicture = (data: string, title = 'Image') => openDialog(PictureViewer, { data, title })
+
+/** A file that is no picture, such as a PDF, is offered for download. */
+export const showAttachment = ({ Attachment, Extension }: Attachment) =>
+  openDialog(PictureViewer, {
+    data: pictureAddress(Attachment),
+    title: Extension,
+    save: () => saveFile(Extension, bytesOf(Attachment)),
+  })
