@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { checkNumber, type NumberRule } from './numberRule'
+
+const notANumber = { message: 'digits' }
+const rules = {
+  whole: {
+    decimals: 0,
+    least: { value: 1, message: 'low' },
+    most: { value: 40, message: 'high' },
+    notANumber,
+  },
+  money: { decimals: 2, least: { value: 1, message: 'low' }, notANumber },
+  free: {
+    least: { value: 0, message: 'low', fallback: '0' },
+    notANumber: { ...notANumber, fallback: '0' },
+  },
+} satisfies Record<string, NumberRule>
+
+test.each<[keyof typeof rules, string, string, string[]]>([
+  ['whole', '', '', []],
+  ['whole', ' 007 ', '7', []],
+  ['whole', '40.9', '40', []],
+  ['whole', '.5', '', []],
+  ['whole', '0.5', '', ['low']],
+  ['whole', '41', '', ['high']],
+  ['whole', '12abc', '12', ['digits']],
+  ['whole', '99abc', '', ['digits', 'high']],
+  ['whole', '1e3', '1', ['digits']],
+  ['whole', 'Infinity', '', ['digits']],
+  ['money', '1.234', '1.23', []],
+  ['money', '1.2', '1.2', []],
+  ['money', '.5', '.5', []],
+  ['free', '1.555', '1.555', []],
+  ['free', '-3', '0', ['low']],
+  ['free', '-0.5', '0', ['low']],
+  ['free', 'abc', '0', ['digits']],
+])('%s: "%s" becomes "%s"', (rule, typed, text, messages) => {
+  expect(checkNumber(typed, rules[rule])).toEqual({ text, messages })
+})

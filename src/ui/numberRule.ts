@@ -1,0 +1,52 @@
+interface Refusal {
+  message: string
+  /** What the field then holds; it is emptied when this is absent. */
+  fallback?: string
+}
+
+export interface NumberRule {
+  /** Places after the point: 0 cuts a fraction off, more round it. Absent, a number stays as typed. */
+  decimals?: number
+  /** Judged by the digits before the point. */
+  least?: Refusal & { value: number }
+  most?: Refusal & { value: number }
+  /** A text that begins with a whole number keeps that number in place of the fall-back. */
+  notANumber: Refusal
+}
+
+export interface CheckedNumber {
+  text: string
+  /** To be shown in this order. */
+  messages: string[]
+}
+
+const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
+
+/** What a field holds after its rule has judged what was typed. An empty field always passes. */
+export function checkNumber(typed: string, rule: NumberRule): CheckedNumber {
+  const { least, most, notANumber, decimals } = rule
+  const trimmed = typed.trim()
+  const whole = parseInt(trimmed, 10)
+  const messages: string[] = []
+  const refused = ({ message, fallback = '' }: Refusal) => ({
+    text: fallback,
+    messages: [...messages, message],
+  })
+
+  if (!trimmed) return { text: '', messages }
+  // "-0.5" has no digits below zero before its point, and is negative all the same.
+  if (least && (whole < least.value || parseFloat(trimmed) < Math.min(0, least.value))) return refused(least)
+
+  const isNumber = NUMBER.test(trimmed)
+  if (!isNumber && Number.isNaN(whole)) return refused(notANumber)
+  if (!isNumber) messages.push(notANumber.message)
+
+  const text = withDecimals(isNumber ? trimmed : String(whole), decimals)
+  return most && Number(text) > most.value ? refused(most) : { text, messages }
+}
+
+function withDecimals(number: string, decimals: number | undefined) {
+  if (decimals === undefined) return number
+  if (decimals === 0) return /\d/.test(number.split('.')[0]!) ? String(parseInt(number, 10)) : ''
+  return (number.split('.')[1] ?? '').length > decimals ? Number(number).toFixed(decimals) : number
+}
