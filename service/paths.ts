@@ -1,8 +1,10 @@
 import { collection } from './collection'
 import { customers } from './customers'
+import { filters } from './filters'
 
 /** Every path for signed-in users. */
 export const handlers = {
   ...collection,
   ...customers,
+  ...filters,
 }

@@ -10,6 +10,7 @@ export {
   employeeByEmail,
   holderOf,
   locationRowsOf,
+  matcher,
   maySee,
   territoriesOf,
   userRecordOf,

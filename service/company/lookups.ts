@@ -106,7 +106,8 @@ function listOf(items: readonly Titled[]): IdTitle[] {
   return [...new Set(items)].map(({ id, title }) => ({ Id: id, Title: title }))
 }
 
-function matcher(list = 'NA'): (id: string) => boolean {
+/** Tests an id against a comma list of a request, as `Scope` reads it. */
+export function matcher(list = 'NA'): (id: string) => boolean {
   if (list === 'NA') return () => true
   const ids = new Set(list.split(','))
   return (id) => ids.has(id)

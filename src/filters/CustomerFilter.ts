@@ -1,0 +1,13 @@
+import type { FilterDescription } from './description'
+import { lobField, locationFields, OWN_LEVEL, type SalesLevel } from './fields'
+
+const LOCATIONS = { idPrefix: 'CustomerListFilterSelect', opensAt: OWN_LEVEL }
+
+export const CustomerFilter: FilterDescription<'lob' | SalesLevel> = () => ({
+  lob: lobField('CustomerListFilterSelectLOB', 'multiple'),
+  ...locationFields({ ...LOCATIONS, widensFor: ['All', 'Zone', 'State', 'Region', 'Territory'] }),
+})
+
+/** The locations alone, just as they were chosen. */
+export const OverdueCustomerFilter: FilterDescription<SalesLevel> = () =>
+  locationFields({ ...LOCATIONS, widensFor: [] })

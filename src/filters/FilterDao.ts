@@ -1,0 +1,151 @@
+import { shallowRef } from 'vue'
+import { showAlert } from '@/core/feedback'
+import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
+import { hasLists, serviceClient } from '@/core/service'
+import { userData, type LocationScope } from '@/core/user'
+import type { Choice } from '@/ui/choice'
+import type { FilterService, LocationRow, StateRow } from './contract'
+
+const call = serviceClient<FilterService>()
+
+const PREFIXES = {
+  Zone: 'Z',
+  State: 'S',
+  Region: 'R',
+  Territory: 'T',
+  MktTerritory: 'MT',
+  Depot: 'D',
+} as const
+
+export type LocationLevel = keyof typeof PREFIXES
+
+const keyOf = (level: LocationLevel) => `${PREFIXES[level]}_Id` as const
+const titleOf = (level: LocationLevel) => `${PREFIXES[level]}_Title` as const
+
+/** The part of the organisation that the user may see, and every state. Unset until the first lookup of a run. */
+export const locationFilter = shallowRef<LocationRow[]>()
+export const AllStateFilter = shallowRef<StateRow[]>()
+
+let loading: Promise<void> | undefined
+
+async function loadTree() {
+  const { Data } = await call(
+    'Filters/GetFilters',
+    { Email: userData.value.Employee_Email },
+    { isSound: ({ Data }) => hasLists(Data, 'Location', 'AllState'), onNoAnswer: showAlert },
+  )
+  locationFilter.value = Data.Location
+  AllStateFilter.value = Data.AllState
+}
+
+/** Lookups that start together share one request. After a failure the next one asks again. */
+export async function getAllLocationFilter() {
+  if (!locationFilter.value) await (loading ??= loadTree().finally(() => (loading = undefined)))
+  return { locations: locationFilter.value!, states: AllStateFilter.value! }
+}
+
+/** The first row of each place represents it. */
+const placesOf = (level: LocationLevel, rows: LocationRow[]) =>
+  sortBy(appyUnique(rows, keyOf(level)), titleOf(level))
+
+type Under = [parent: LocationLevel, keys: readonly string[]] | []
+
+async function rowsUnder(...[parent, keys]: Under) {
+  const { locations } = await getAllLocationFilter()
+  if (!parent) return locations
+  const wanted = new Set(keys)
+  return locations.filter((row) => wanted.has(row[keyOf(parent)]))
+}
+
+/**
+ * One row for each place of a level, by title: `findLocations('Zone')`, `findLocations('State', 'Zone', zones)`.
+ * It also looks upwards or at the level itself. No keys, or "NA", find nothing.
+ */
+export async function findLocations(level: LocationLevel, ...under: Under) {
+  return placesOf(level, await rowsUnder(...under))
+}
+
+/** `findLocations`, as a select field offers them. */
+export async function findLocationChoices(level: LocationLevel, ...under: Under): Promise<Choice[]> {
+  const places = await findLocations(level, ...under)
+  return places.map((row) => ({ key: row[keyOf(level)], text: row[titleOf(level)] }))
+}
+
+/** The keys of the territories under the lowest level that a selection restricts. */
+export async function getallTerritories(selection: Pick<LocationScope, 'Zone' | 'State' | 'Region'>) {
+  const level = (['Region', 'State', 'Zone'] as const).find((level) => selection[level] !== 'NA')
+  const under: Under = level ? [level, selection[level].split(',')] : []
+  return ArrayToCommaSep(await findLocations('Territory', ...under), 'T_Id', '')
+}
+
+/** Every state, also those outside the user's area. */
+export async function findAllStateData() {
+  const { states } = await getAllLocationFilter()
+  return sortBy(appyUnique(states, 'S_Id'), 'S_Title')
+}
+
+const isVessaDepot = (row: LocationRow) => row.D_Vessa_Id === row.D_Id
+
+/** Without the depots of line "05". */
+export async function findAllDepotByZone(zones: readonly string[]) {
+  const rows = await rowsUnder('Zone', zones)
+  return placesOf(
+    'Depot',
+    rows.filter((row) => !isVessaDepot(row)),
+  )
+}
+
+/** Line "05" has depots of its own, which serve no other line. */
+export async function findAllDepotByTerritoryLOB(territories: readonly string[], lob: string) {
+  const depots = await findLocations('Depot', 'Territory', territories)
+  return depots.filter((depot) => isVessaDepot(depot) === (lob === '05'))
+}
+
+/** The user's own depots, in the form of the tree's. */
+export const findAllDepots = () =>
+  userData.value.Depot.map(({ Id, Title, Vessa_Depot_Code }) => ({
+    D_Id: Id,
+    D_Title: Title,
+    D_Vessa_Id: Vessa_Depot_Code,
+  }))
+
+export const findAllLobData = () => userData.value.LOB
+
+export async function getAllProductCategoryFilter(request: { LOB: string }) {
+  const { Data } = await call('Filters/GetProductCategory', request, {
+    isSound: ({ Data }) => hasLists(Data, 'ProductCategoryCollection'),
+    onNoAnswer: showAlert,
+  })
+  return Data.ProductCategoryCollection
+}
+
+export async function getAllProductGroupFilter(request: { LOB: string }) {
+  const { Data } = await call('Filters/GetProductGroup', request, {
+    isSound: ({ Data }) => hasLists(Data, 'ProductGroupCollection'),
+    onNoAnswer: showAlert,
+  })
+  return Data.ProductGroupCollection
+}
+
+export async function getAllProductByProductCategory(request: { PC_Code: string }) {
+  const { Data } = await call('filters/GetProductByProductCategory', request, {
+    isSound: ({ Data }) => hasLists(Data, 'Products'),
+  })
+  return Data.Products
+}
+
+export async function getAllMaterialByProductGroup(request: { LOB: string; PC_Code: string }) {
+  const { Data } = await call('filters/GetProductMaterialByLOB_PG', request, {
+    isSound: ({ Data }) => hasLists(Data, 'PM'),
+  })
+  return Data.PM
+}
+
+export async function findAllSKUByProduct(Product_Code: string) {
+  const { Data } = await call(
+    'Filters/GetMaterialNameByProductCode',
+    { Product_Code },
+    { isSound: ({ Data }) => hasLists(Data, 'PM'), onNoAnswer: showAlert },
+  )
+  return Data.PM
+}
