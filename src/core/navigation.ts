@@ -1,4 +1,4 @@
-import { onBeforeMount, shallowRef, watch } from 'vue'
+import { onBeforeMount, onScopeDispose, shallowRef, watch } from 'vue'
 import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
 import { isInstalled } from '@/device/facts'
 import { Handled } from './failures'
@@ -101,4 +101,10 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
       immediate: true,
     })
   })
+}
+
+/** Asks `mayLeave` at every way out of the route: back, home, the side menu, the browser's own button. */
+export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolean>) {
+  // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
+  onScopeDispose(router.beforeEach((_to, from) => from.name !== route.name || mayLeave()))
 }

@@ -14,6 +14,13 @@ const rules = {
     least: { value: 0, message: 'low', fallback: '0' },
     notANumber: { ...notANumber, fallback: '0' },
   },
+  phone: {
+    least: { value: 0, message: 'low' },
+    notANumber,
+    tellsBoth: true,
+    leadingZero: { message: 'zero' },
+  },
+  silent: { notANumber: { fallback: '0' } },
 } satisfies Record<string, NumberRule>
 
 test.each<[keyof typeof rules, string, string, string[]]>([
@@ -34,6 +41,13 @@ test.each<[keyof typeof rules, string, string, string[]]>([
   ['free', '-3', '0', ['low']],
   ['free', '-0.5', '0', ['low']],
   ['free', 'abc', '0', ['digits']],
+  ['free', '-5ab', '0', ['low']],
+  ['phone', '-98', '', ['low']],
+  ['phone', '-98ab', '', ['low', 'digits']],
+  ['phone', '98ab', '98', ['digits']],
+  ['phone', '0987654321', '', ['zero']],
+  ['silent', '12ab', '12', []],
+  ['silent', 'ab', '0', []],
 ])('%s: "%s" becomes "%s"', (rule, typed, text, messages) => {
   expect(checkNumber(typed, rules[rule])).toEqual({ text, messages })
 })

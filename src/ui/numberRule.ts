@@ -10,8 +10,12 @@ export interface NumberRule {
   /** Judged by the digits before the point. */
   least?: Refusal & { value: number }
   most?: Refusal & { value: number }
-  /** A text that begins with a whole number keeps that number in place of the fall-back. */
-  notANumber: Refusal
+  /** A text that begins with a whole number keeps that number in place of the fall-back. It may be silent. */
+  notANumber: Partial<Refusal>
+  /** A text such as "-5ab" is told that it is no number as well as that it is too low. */
+  tellsBoth?: boolean
+  /** For a number that is a name, as a phone's is. */
+  leadingZero?: Refusal
 }
 
 export interface CheckedNumber {
@@ -24,22 +28,28 @@ const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
 
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
 export function checkNumber(typed: string, rule: NumberRule): CheckedNumber {
-  const { least, most, notANumber, decimals } = rule
+  const { least, most, notANumber, decimals, tellsBoth, leadingZero } = rule
   const trimmed = typed.trim()
   const whole = parseInt(trimmed, 10)
+  const isNumber = NUMBER.test(trimmed)
   const messages: string[] = []
-  const refused = ({ message, fallback = '' }: Refusal) => ({
-    text: fallback,
-    messages: [...messages, message],
-  })
+  const tell = ({ message }: Partial<Refusal>) => message && messages.push(message)
+  function refused(refusal: Partial<Refusal>) {
+    tell(refusal)
+    return { text: refusal.fallback ?? '', messages }
+  }
 
   if (!trimmed) return { text: '', messages }
   // "-0.5" has no digits below zero before its point, and is negative all the same.
-  if (least && (whole < least.value || parseFloat(trimmed) < Math.min(0, least.value))) return refused(least)
+  if (least && (whole < least.value || parseFloat(trimmed) < Math.min(0, least.value))) {
+    const tooLow = refused(least)
+    if (tellsBoth && !isNumber) tell(notANumber)
+    return tooLow
+  }
 
-  const isNumber = NUMBER.test(trimmed)
   if (!isNumber && Number.isNaN(whole)) return refused(notANumber)
-  if (!isNumber) messages.push(notANumber.message)
+  if (!isNumber) tell(notANumber)
+  if (leadingZero && trimmed.startsWith('0')) return refused(leadingZero)
 
   const text = withDecimals(isNumber ? trimmed : String(whole), decimals)
   return most && Number(text) > most.value ? refused(most) : { text, messages }

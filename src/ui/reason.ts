@@ -9,7 +9,7 @@ export interface ReasonQuestion {
   /** The caption of the button; "Reject" when absent. */
   action?: string
   /** Runs while the dialog is open. When it fails, the dialog stays with the reason as typed. */
-  send(reason: string): Promise<unknown>
+  send?(reason: string): Promise<unknown>
 }
 
 /** Resolves with the reason once it has been sent, or with nothing when the user gave up. */

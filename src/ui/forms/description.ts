@@ -1,0 +1,79 @@
+// A form is plain data. What depends on the entries (choices, a disabled field) is worked out by the function that gives it.
+import type { Attachment, FileRule } from '@/core/files'
+import type { Rule } from '@/core/validators'
+import type { Choice } from '../choice'
+import type { NumberRule } from '../numberRule'
+import type { Keyboard } from './keyboards'
+
+/** The members of a record that hold a `Value`: "Name", "firm.city". */
+export type PathTo<Form, Value> = {
+  [Key in keyof Form & string]-?: [Form[Key]] extends [Value]
+    ? Key
+    : Form[Key] extends readonly unknown[]
+      ? never
+      : Form[Key] extends object
+        ? `${Key}.${PathTo<Form[Key], Value>}`
+        : never
+}[keyof Form & string]
+
+export interface FieldBasics<Form> {
+  label: string
+  /** Of its input. */
+  id?: string
+  /** The message for leaving it empty. It is checked before `rules`, and shows as a star. */
+  required?: string | false
+  /** Checked in this order by `doValidations`. */
+  rules?: Rule<Form>[]
+  /** Checked as soon as the user has changed the field: a value that fails is told and taken out again. */
+  refuses?: Rule<Form>
+  /** A field that the user can't put right isn't checked. */
+  disabled?: boolean
+  hint?: string
+  /** After the user, never the code, has changed it. */
+  onChange?(form: Form): unknown
+}
+
+export type Field<Form> = FieldBasics<Form> &
+  (
+    | { kind: 'text'; path: PathTo<Form, string>; keyboard: Keyboard; maxLength?: number }
+    | { kind: 'number'; path: PathTo<Form, string>; keyboard?: Keyboard; number: NumberRule }
+    | { kind: 'date'; path: PathTo<Form, string> }
+    | { kind: 'choice'; path: PathTo<Form, string>; choices: readonly Choice[]; placeholder?: string }
+    | { kind: 'file'; path: PathTo<Form, Attachment | undefined>; files?: FileRule }
+    | { kind: 'tick'; path: PathTo<Form, boolean> }
+  )
+
+/** A rule that runs after those of the section's fields. Without a `path` it marks none of them. */
+export interface Check<Form> {
+  path?: Field<Form>['path']
+  problem(form: Form): string | undefined
+}
+
+export interface Section<Form, Tab extends string = string> {
+  title?: string
+  /** Absent in a form without tabs. */
+  tab?: Tab
+  fields: Field<Form>[]
+  checks?: Check<Form>[]
+}
+
+const memberOf = (record: unknown, keys: string[]) =>
+  keys.reduce((holder, key) => Reflect.get(holder as object, key), record)
+
+export const valueAt = (record: unknown, path: string): unknown => memberOf(record, path.split('.'))
+
+export function setValueAt(record: unknown, path: string, value: unknown) {
+  const keys = path.split('.')
+  Reflect.set(memberOf(record, keys.slice(0, -1)) as object, keys.at(-1)!, value)
+}
+
+/** For a `FactList`: what was entered in a section, under the form's own labels. */
+export function factsOf<Form>({ fields }: Section<Form>, record: Form): Record<string, string> {
+  const facts = fields.flatMap((field) => {
+    const value = valueAt(record, field.path)
+    if (!value || typeof value !== 'string') return []
+    const choice = field.kind === 'choice' ? field.choices.find(({ key }) => key === value) : undefined
+    return [[field.label, choice?.text ?? value]]
+  })
+  return Object.fromEntries(facts)
+}
