@@ -3,9 +3,10 @@ import type { ServiceReply } from '@/core/service'
 import { SIGNED_OUT } from '@/device/http'
 import { Accounts, type AccountSettings } from './accounts'
 import { createCompany } from './company'
-import { Refusal, forbid, notFound, type Handler, type World } from './handler'
+import { Refusal, forbid, notFound, type Context, type Handler, type World } from './handler'
 import { login, type OpenContext } from './login'
 import { handlers } from './paths'
+import { acceptOnce } from './repeats'
 
 const COOKIE = 'tova_session'
 const COOKIE_LIFE = 365 * 24 * 60 * 60 * 1000
@@ -34,13 +35,19 @@ function answer(path: string, form: Form, context: OpenContext) {
   const { company, accounts, token } = context
   const user = accounts.signedIn(token)
   if (!user) throw new Refusal(SIGNED_OUT, 'Not signed in.')
+  const signedIn = { company, accounts, user }
+  return acceptOnce(form, signedIn, () => judge(handler, form, signedIn))
+}
+
+async function judge(handler: Handler<Form, ServiceReply>, form: Form, context: Context) {
+  const { user } = context
   if (!user.active && !handler.isForInactive) forbid('The user is inactive.')
   if (handler.actor) {
     const named = String(form[handler.actor])
     if (named !== user.code && named.toLowerCase() !== user.email)
       forbid('The request names another employee.')
   }
-  return handler.answer(form, { company, accounts, user })
+  return handler.answer(form, context)
 }
 
 async function respond(world: World, request: Request, response: Response) {

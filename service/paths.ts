@@ -1,10 +1,12 @@
 import { collection } from './collection'
 import { customers } from './customers'
+import { offline } from './offline'
 import { filters } from './filters'
 
 /** Every path for signed-in users. */
 export const handlers = {
   ...collection,
   ...customers,
+  ...offline,
   ...filters,
 }

@@ -25,8 +25,7 @@ export async function startService(options?: ServerOptions) {
   const server = await serve(world, options)
 
   /** One browser's worth of cookie. */
-  function client() {
-    let cookie = ''
+  function client(jar = { cookie: '' }) {
     return async <Path extends keyof Paths | (string & {})>(
       path: Path,
       request: Exchange<Path>['request'],
@@ -34,18 +33,19 @@ export async function startService(options?: ServerOptions) {
       const response = await fetch(`${server.url}api/${path}`, {
         method: 'POST',
         body: encodeForm(request as object),
-        headers: { cookie },
+        headers: jar,
       })
-      cookie = response.headers.get('set-cookie')?.split(';')[0] ?? cookie
+      jar.cookie = response.headers.get('set-cookie')?.split(';')[0] ?? jar.cookie
       return (await response.json()) as Exchange<Path>['reply']
     }
   }
 
   async function signIn(account: string, password = PASSWORD) {
-    const post = client()
+    const jar = { cookie: '' }
+    const post = client(jar)
     const reply = await post('Login/GetLoggedInUserInfo', { Email: addressOf(account), Pwd: password })
     if (reply.Code !== 200) throw new Error(`${account} could not sign in`)
-    return { post, user: reply.Data as UserRecord }
+    return { post, user: reply.Data as UserRecord, cookie: jar.cookie }
   }
 
   return { ...world, ...server, client, signIn }

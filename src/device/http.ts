@@ -12,6 +12,7 @@ export class NoAnswer extends Error {}
 
 export class EmptyReply extends NoAnswer {}
 
+export const UNREACHED = 'The service could not be reached.'
 export const UNREADABLE = 'The reply of the service could not be read.'
 
 /** Records travel as `Field[member]`, lists of records as `Field[0][member]`, plain lists as `Field[]`. */
@@ -68,7 +69,7 @@ export async function fetchForm(
   try {
     return await fetch(url + query, { method, body, signal, credentials: 'include' })
   } catch (cause) {
-    throw new NoAnswer('The service could not be reached.', { cause })
+    throw new NoAnswer(UNREACHED, { cause })
   }
 }
 

@@ -1,0 +1,192 @@
+// The rows of the device's master tables. The online answers are made from the same rows, so the two agree.
+import type { Row } from '@/device/database/schema'
+import type { CreditRow } from '@/device/sync/contract'
+import {
+  holderOf,
+  ibexLobs,
+  ledgerOf,
+  standingOf,
+  territorySalesOf,
+  type Company,
+  type Customer,
+  type Day,
+  type Depot,
+  type Material,
+  type Standing,
+  type Territory,
+} from './company'
+import { featureState } from './handler'
+
+/** By customer code: the shop's photo as base64, and the account statements that were asked for. */
+export const customerFilesOf = featureState(() => ({
+  photos: new Map<string, string>(),
+  statements: new Map<string, object[]>(),
+}))
+
+/** "NA" as base64. */
+const NO_PHOTO = 'TkE='
+
+export const dateText = (day: Day) => `${day.slice(8)}-${day.slice(5, 7)}-${day.slice(0, 4)}`
+
+const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 10_000) / 100 : 0)
+
+export function creditRow(customer: Customer, standing: Standing): CreditRow {
+  return {
+    Customer_Code: customer.code,
+    Customer_OS: standing.outstanding,
+    Customer_OD: standing.overdue,
+    Customer_OSvOD_Pct: standing.overduePct,
+    Overdue_Flag: standing.overdue > 0 ? 'Y' : 'N',
+    OD_Aging_Days: standing.daysOverdue,
+    Customer_Total_CL: customer.creditLimit,
+    Customer_Used_CL: standing.usedCredit,
+    Customer_UsedCL_Pct: standing.usedCreditPct,
+    Current_Limit: customer.creditLimit,
+    Current_Limit_Pct: percent(customer.creditLimit, customer.annualPlan),
+    Blocked: customer.block ? 'Y' : 'N',
+    Reason_For_Block: customer.block?.reason ?? '',
+    Allow_Blocked_Cust_For_New_Order: customer.block?.allowsNewOrders ? '1' : '0',
+  }
+}
+
+export const shippingDetails = (customer: Customer) =>
+  customer.shippingAddresses.map(({ code, street, city, pinCode }) => ({
+    Shipping_Code: code,
+    Address: street,
+    City: city,
+    PinCode: pinCode,
+  }))
+
+/** The lists of a customer's portfolio, newest first but for the overdue, and their totals. */
+export function customerLists(
+  company: Company,
+  customer: Customer,
+  standing = standingOf(company, customer),
+) {
+  const { invoices, payments } = ledgerOf(company, customer)
+  return {
+    Overdue: standing.overdueItems.map(({ invoice, amount, daysOverdue }) => ({
+      Invoice_Number: invoice.number,
+      Invoice_Date: dateText(invoice.date),
+      Due_Date: dateText(invoice.dueDate),
+      Days_Overdue: daysOverdue,
+      Amount: amount,
+    })),
+    Total_Overdue: standing.overdue,
+    Payments: payments.toReversed().map(({ number, date, mode, amount }) => ({
+      Payment_Number: number,
+      Payment_Date: dateText(date),
+      Mode: mode,
+      Amount: amount,
+    })),
+    Total_Payment: standing.paid,
+    Orders: invoices.toReversed().map(({ number, date, amount, lines }) => ({
+      Invoice_Number: number,
+      Invoice_Date: dateText(date),
+      Amount: amount,
+      details: lines.map(({ material, quantity, price, amount }) => ({
+        Material_Name: material.name,
+        Qty: quantity,
+        Price: price,
+        Amount: amount,
+      })),
+    })),
+    Total_Order: standing.invoiced,
+    AccountSummary: customerFilesOf(company).statements.get(customer.code) ?? [],
+  }
+}
+
+/** Gives the function that makes a customer's row. Use one for all customers of a reply: it adds up each territory once. */
+export function customerRows(company: Company) {
+  const sales = new Map<Territory, number>()
+  const salesOf = (territory: Territory) =>
+    sales.get(territory) ?? sales.set(territory, territorySalesOf(company, territory)).get(territory)!
+
+  return (customer: Customer): Row<'CustomerMaster'> => {
+    const { territory, depot, gstin } = customer
+    const standing = standingOf(company, customer)
+    const { Overdue, Payments, Orders, AccountSummary, ...totals } = customerLists(
+      company,
+      customer,
+      standing,
+    )
+    const photo = customerFilesOf(company).photos.get(customer.code)
+    const seller = holderOf(company, ibexLobs.includes(customer.lob) ? 'TI_IBEX' : 'TI', territory.id)
+    return {
+      ...creditRow(customer, standing),
+      ...totals,
+      Customer_Name: customer.name,
+      Territory_Code: territory.id,
+      Depot_Code: depot.id,
+      Depot_City: depot.city,
+      IsActive: Number(customer.active),
+      Lob_Code: customer.lob,
+      Lob_Name: company.lobs.find(({ id }) => id === customer.lob)?.title ?? '',
+      TI: seller?.name ?? '',
+      City: customer.city,
+      PinCode: customer.pinCode,
+      gstNo: gstin?.number ?? 'NA',
+      GST_S_Id: territory.state.gstCode,
+      IsVerified: Number(!!gstin?.verified),
+      VatNo: customer.vatNumber ?? '',
+      PanNo: customer.pan,
+      Customer_Mobile_No: customer.mobile,
+      Customer_Classification: customer.classification,
+      Customer_Type_Code: customer.type,
+      Customer_DSO_Rating: standing.dsoRating,
+      Dso_Days: standing.dso,
+      Customer_Profile_Status: photo ? 'Y' : 'N',
+      Customer_Profile_Image: photo ?? NO_PHOTO,
+      Territory_Total_Sales: salesOf(territory),
+      Customer_Sales: standing.salesYtd,
+      Customer_Performance: percent(standing.salesYtd, salesOf(territory)),
+      Customer_AOPB: customer.annualPlan,
+      Customer_YTD: standing.salesYtd,
+      Customer_LastFY_YTD: standing.salesLastFyYtd,
+      Customer_YTDvAOPB_Pct: standing.planAchievedPct,
+      Customer_Proposed_CL_Enhance_Till: customer.creditRaisedTill ? dateText(customer.creditRaisedTill) : '',
+      Baseline_CL: customer.baselineCreditLimit,
+      FlagToShowBaselineCL: customer.baselineCreditLimit === customer.creditLimit ? 'N' : 'Y',
+      Exposure_Max_CrLimit: customer.exposureLimit,
+      ShippingDetails: JSON.stringify(shippingDetails(customer)),
+      Overdue: JSON.stringify(Overdue),
+      Payments: JSON.stringify(Payments),
+      Orders: JSON.stringify(Orders),
+      AccountSummary: JSON.stringify(AccountSummary),
+    }
+  }
+}
+
+export const productRow = ({ code, name, lob, product }: Material): Row<'ProductMaster'> => ({
+  Material_Code: code,
+  Material_Name: name,
+  Product_Code: product.code,
+  LOB_Code: lob,
+  PG_Code: product.group.code,
+  PG_Name: product.group.name,
+  PC_Code: product.category.code,
+})
+
+/** Nothing where the depot doesn't supply the pack. */
+export function priceRow(depot: Depot, { code }: Material): Row<'ProductPriceMaster'> | undefined {
+  const Price = depot.prices.get(code)
+  return Price === undefined ? undefined : { Depot_Code: depot.id, Material_Code: code, Price }
+}
+
+/** Nothing where the depot has never stocked the pack. */
+export function stockRow(depot: Depot, { code }: Material): Row<'ProductStock'> | undefined {
+  const stock = depot.stock.get(code)
+  return (
+    stock && {
+      Depot_Code: depot.id,
+      Material_Code: code,
+      Near_Expiry: stock.nearExpiry,
+      Current_Stock: stock.current,
+      Transit_Stock: stock.transit,
+      Pending_OS: stock.pending,
+      Virtual_Depot_Code: depot.virtualId ?? 'NA',
+      Virtual_Depot_Stock: stock.virtual,
+      Price: depot.prices.get(code) ?? 0,
+    }
+  )
+}

@@ -1,0 +1,82 @@
+import type { OfflineService } from '@/device/sync/contract'
+import { customersOf, locationRowsOf, maySee, standingOf, territoriesOf } from './company'
+import { forbid, notFound, ok, type Context, type Handlers } from './handler'
+import { creditRow, customerRows, priceRow, productRow, stockRow } from './masterRows'
+
+const CUSTOMERS_A_PAGE = 500
+
+const materialsOf = ({ company, user }: Context) =>
+  [...company.materials.values()].filter(({ lob }) => user.lobs.includes(lob))
+
+function depotsOf({ company, user }: Context) {
+  const ofTerritories = territoriesOf(company, user).flatMap(({ depot, vessaDepot }) => [depot, vessaDepot])
+  return [...new Set([...ofTerritories, ...customersOf(company, user).map(({ depot }) => depot)])]
+}
+
+export const offline: Handlers<OfflineService> = {
+  'Offline/GetMasters': {
+    actor: 'Employee_Code',
+    answer(_request, context) {
+      const { company, user } = context
+      return ok({
+        LocationMaster: locationRowsOf(company, user),
+        ProductMaster: materialsOf(context).map(productRow),
+        PADTargetMaster: company.padTargets
+          .filter(({ territory }) => user.territories.has(territory.id))
+          .map(({ territory, initiative, product, crop }) => ({
+            Territory_Code: Number(territory.id),
+            Initiative_Name: initiative,
+            Product: product.name,
+            Crop: crop?.name ?? '',
+          })),
+        CropProductMaster: company.products.flatMap(({ name, crops }) =>
+          crops.map((crop) => ({ CROP_NAME: crop.name, Product: name })),
+        ),
+      })
+    },
+  },
+
+  'Offline/GetStock': {
+    actor: 'Employee_Code',
+    answer(_request, context) {
+      const materials = materialsOf(context)
+      const pairs = depotsOf(context).flatMap((depot) =>
+        materials.map((material) => [depot, material] as const),
+      )
+      return ok({
+        ProductStock: pairs.flatMap((pair) => stockRow(...pair) ?? []),
+        ProductPriceMaster: pairs.flatMap((pair) => priceRow(...pair) ?? []),
+      })
+    },
+  },
+
+  'Offline/GetCustomers': {
+    actor: 'Employee_Code',
+    answer({ After }, { company, user }) {
+      const rest = customersOf(company, user)
+        .filter(({ code }) => code > After)
+        .sort((a, b) => (a.code < b.code ? -1 : 1))
+      const page = rest.slice(0, CUSTOMERS_A_PAGE)
+      return ok({ CustomerMaster: page.map(customerRows(company)), Remaining: rest.length - page.length })
+    },
+  },
+
+  'Offline/GetCustomer': {
+    actor: 'Employee_Code',
+    answer({ Customer_Code }, { company, user }) {
+      const customer = company.customers.get(Customer_Code) ?? notFound()
+      if (!maySee(user, customer)) forbid()
+      return ok({ CustomerMaster: [customerRows(company)(customer)] })
+    },
+  },
+
+  'Offline/GetCredit': {
+    actor: 'Employee_Code',
+    answer: (_request, { company, user }) =>
+      ok({
+        Credit: customersOf(company, user).map((customer) =>
+          creditRow(customer, standingOf(company, customer)),
+        ),
+      }),
+  },
+}

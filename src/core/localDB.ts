@@ -1,0 +1,73 @@
+// The on-device database, answering in the shape of the service.
+import type { InsertRow } from '@/device/database/actions'
+import type { NewRow, OutboundTable, TableName } from '@/device/database/schema'
+import type { Statement } from '@/device/database/sql'
+import type { ServiceReply } from '@/device/http'
+import { exec } from '@/device/plugin'
+import { Handled, goOn, messageOf } from './failures'
+import { Log } from './log'
+import { reported } from './native'
+
+export type { NewRow, Row } from '@/device/database/schema'
+export { isAmong, sql, type Statement } from '@/device/database/sql'
+
+/** Tells the user of a failure, in place of the alert "Error " with the message. The caller stops either way. */
+type OnFailure = (message: string) => unknown
+
+async function parsed<Data>(action: Promise<string>, onFailure?: OnFailure): Promise<Data> {
+  if (!onFailure) return JSON.parse(await reported(action))
+  const text = await action.catch((cause: unknown) => {
+    Log.e(cause)
+    onFailure(messageOf(cause))
+    throw new Handled(messageOf(cause), { cause })
+  })
+  return JSON.parse(text)
+}
+
+const asStatement = (statement: Statement | string) =>
+  typeof statement === 'string' ? { query: statement, params: [] } : statement
+
+export async function callLocalDB<Row>(
+  statement: Statement | string,
+  onFailure?: OnFailure,
+): Promise<ServiceReply<Row[]>> {
+  return {
+    Data: await parsed(exec('TovaPlugin', 'dbCallSelect', asStatement(statement)), onFailure),
+    Code: 200,
+  }
+}
+
+export async function callLocalDBDelete(table: TableName, where: Statement | string, onFailure?: OnFailure) {
+  const { query, params } = asStatement(where)
+  const deleting = exec('TovaPlugin', 'dbCallDelete', { table_name: table, where: query, params })
+  return { Data: await parsed<{ Code: number }>(deleting, onFailure) }
+}
+
+/** Writes all of the rows or none. */
+export async function callLocalDBInsert(rows: InsertRow[], onFailure?: OnFailure) {
+  return { Data: await parsed<boolean>(exec('TovaPlugin', 'dbCallInsert', ...rows), onFailure) }
+}
+
+/** Resolves with "true"; a failure is the caller's to report. */
+export const InsertPlugin = (rows: InsertRow[]) => exec('Hello', 'dbCallInsert', ...rows)
+
+/**
+ * Saves a request for the outbound run under a new `TEMP_REQUEST_CODE`, which `rowOf` is given for the
+ * row's own lines. `replacing` names an older row that goes in the same step; nothing is saved when that one
+ * is gone, was sent or may have been. On code 500 the user has been told why.
+ */
+export async function saveOutbound<Table extends OutboundTable>(
+  tableName: Table,
+  rowOf: (code: string) => NewRow<Table>,
+  replacing?: string,
+): Promise<ServiceReply<'success' | 'error'>> {
+  try {
+    const code = await reported(exec('TovaPlugin', 'nextRequestCode'))
+    const data = { ...rowOf(code), TEMP_REQUEST_CODE: code }
+    await reported(exec('TovaPlugin', 'dbCallSaveRequest', { tableName, data, replacing }))
+    return { Data: 'success', Code: 200 }
+  } catch (error) {
+    goOn(error)
+    return { Data: 'error', Code: 500 }
+  }
+}

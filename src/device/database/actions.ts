@@ -1,0 +1,93 @@
+// What the database's worker does for the page.
+import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
+import { countWaiting, outboundRun } from '../sync/outbound'
+import { createRuns } from '../sync/runs'
+import { serviceLink } from '../sync/serviceLink'
+import { NEW_ROW, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
+import { sql, type Statement, type Value } from './sql'
+import { tableNamed, type Store } from './store'
+
+export type InsertRow = {
+  [Name in TableName]: { tableName: Name; wantReplace?: 'true' | 'false'; data: NewRow<Name> }
+}[TableName]
+
+export interface SavedRequest {
+  tableName: OutboundTable
+  data: object
+  /** The `TEMP_REQUEST_CODE` of the row whose place it takes. */
+  replacing?: string
+}
+
+/** Names the preference that holds the user for whom a run works. */
+export interface UserKey {
+  key: 'user_data'
+}
+
+/** A request that the service has, or may have, must not go out again under another code. */
+function removeReplaced(store: Store, table: TableName, code: string) {
+  const isOlder = sql`TEMP_REQUEST_CODE = ${code}`
+  const [older] = store.select<Row<OutboundTable>>({
+    ...isOlder,
+    query: `SELECT Overall_Status, Is_Unanswered FROM ${table} WHERE ${isOlder.query}`,
+  })
+  if (!older) throw new Error('The request is no longer on this device.')
+  if (older.Overall_Status === SENT)
+    throw new Error('The request has been sent and can no longer be changed.')
+  if (older.Is_Unanswered) throw new Error('The request may have been sent and can no longer be changed.')
+  store.delete(table, isOlder)
+}
+
+export async function createActions(store: Store, serviceUrl: string) {
+  const runs = await createRuns()
+  const link = ({ key }: UserKey) => serviceLink(serviceUrl, key)
+
+  return {
+    select: (statement: Statement) => JSON.stringify(store.select(statement)),
+
+    delete({ table_name, where, params }: { table_name: TableName; where: string; params: Value[] }) {
+      store.delete(tableNamed(table_name), { query: where, params })
+      return JSON.stringify({ Code: 200 })
+    },
+
+    insert(...rows: InsertRow[]) {
+      store.transaction(() => {
+        for (const row of rows) store.insert(tableNamed(row.tableName), row.data, row.wantReplace === 'true')
+      })
+      return 'true'
+    },
+
+    nextRequestCode: () => store.nextRequestCode(),
+
+    saveRequest({ tableName, data, replacing }: SavedRequest) {
+      const table = tableNamed(tableName)
+      store.transaction(() => {
+        if (replacing) removeReplaced(store, table, replacing)
+        store.insert(table, { ...data, ...NEW_ROW })
+      })
+    },
+
+    countWaiting: () => countWaiting(store),
+    export: () => store.export(),
+    reset: () => runs.reset(() => store.empty()),
+
+    syncStatus: runs.status,
+    daily: (user: UserKey) =>
+      runs.start('dailySync', async (show) => dailyRun(store, await link(user), show)),
+    hourly: (user: UserKey) =>
+      runs.start('hourlySync', async (show) => hourlyRun(store, await link(user), show)),
+    outbound: (user: UserKey) =>
+      runs.start('outboundSync', async (show) => outboundRun(store, await link(user), show)),
+    customer: (user: UserKey & { Customer_Code: string }) =>
+      runs.inTurn(async () => customerRun(store, await link(user), user.Customer_Code)),
+  }
+}
+
+export type Actions = Awaited<ReturnType<typeof createActions>>
+
+/** The page's end of the line to the actions. Arguments travel as JSON, which reads a screen's reactive records too. */
+export type Connection = (action: keyof Actions, argumentsJson: string) => Promise<unknown>
+
+export const connectionTo =
+  (actions: Actions): Connection =>
+  async (action, argumentsJson) =>
+    (actions[action] as (...args: unknown[]) => unknown)(...JSON.parse(argumentsJson))

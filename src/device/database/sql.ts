@@ -1,0 +1,30 @@
+export type Value = string | number | null
+
+/** SQL with a "?" where each value stands, and the values in that order. */
+export interface Statement {
+  query: string
+  params: Value[]
+}
+
+type Piece = Value | undefined | readonly Value[] | Statement
+
+/**
+ * Binds whatever stands in `${}`: a value as one parameter, a list as one for each element,
+ * another statement as a piece of this one. A missing value is NULL, which equals nothing.
+ */
+export function sql(texts: TemplateStringsArray, ...pieces: Piece[]): Statement {
+  const parts = pieces.map(asStatement)
+  return {
+    query: texts.map((text, index) => text + (parts[index]?.query ?? '')).join(''),
+    params: parts.flatMap(({ params }) => params),
+  }
+}
+
+function asStatement(piece: Piece): Statement {
+  if (typeof piece !== 'object' || piece === null) return { query: '?', params: [piece ?? null] }
+  return 'query' in piece ? piece : { query: piece.map(() => '?').join(', '), params: [...piece] }
+}
+
+/** The condition that a column is in a comma-joined list of codes; "NA" restricts nothing. */
+export const isAmong = (column: Statement, codes: string) =>
+  codes === 'NA' ? sql`TRUE` : sql`${column} IN (${codes.split(',')})`

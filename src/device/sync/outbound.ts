@@ -1,0 +1,95 @@
+import {
+  REFUSED,
+  SENT,
+  WAITING,
+  namesOf,
+  outboundTables,
+  tables,
+  type OutboundTable,
+  type Row,
+} from '../database/schema'
+import { sql } from '../database/sql'
+import type { Store } from '../database/store'
+import { NoAnswer, SIGNED_OUT, UNREACHED } from '../http'
+import { hasConnection } from '../network'
+import { outboundKinds, type OutboundKind } from './outboundKinds'
+import type { ShowProgress } from './runs'
+import { reasonOf, type ServiceLink } from './serviceLink'
+import { COMPLETED, NOT_SIGNED_IN } from './status'
+
+interface Unsent {
+  table: OutboundTable
+  code: string
+}
+
+function unsentOf(store: Store, from: OutboundTable[]): Unsent[] {
+  const unsentIn = (table: OutboundTable) =>
+    store.select<Unsent>({
+      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code FROM ${table} WHERE Overall_Status IS NOT ?`,
+      params: [table, SENT],
+    })
+  return from.flatMap(unsentIn).sort((a, b) => parseInt(a.code) - parseInt(b.code))
+}
+
+/** What a reset would lose. */
+export function countWaiting(store: Store) {
+  const unsent = unsentOf(store, namesOf(outboundTables))
+  const photos = unsent.filter(({ table }) => table === 'CustomerProfile').length
+  return { requests: unsent.length - photos, photos }
+}
+
+async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
+  const kind = outboundKinds[table] as OutboundKind<OutboundTable>
+  const isThis = sql`TEMP_REQUEST_CODE = ${code}`
+  const mark = (state: Partial<Row<OutboundTable>>) => store.update(table, state, isThis)
+
+  // Read only now: since the run began, the user may have deleted the row or saved another in its place.
+  const [row] = store.select<Row<OutboundTable>>({
+    ...isThis,
+    query: `SELECT * FROM ${table} WHERE ${isThis.query}`,
+  })
+  if (!row) return 'gone'
+  if (!hasConnection()) throw new NoAnswer(UNREACHED)
+  const { DEVICE_UID } = link.user
+  const request = { ...kind.request(row, link.user), TEMP_REQUEST_CODE: code, DEVICE_UID }
+
+  // On disk before the first byte leaves, so that it still holds after a dead battery.
+  mark({ Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })
+  const reply = await link.send(kind.path, request)
+
+  if (reply.Code === SIGNED_OUT) {
+    // This says nothing about an earlier attempt that got no answer.
+    mark({ Is_Unanswered: row.Is_Unanswered })
+    throw new Error(NOT_SIGNED_IN)
+  }
+  if (reply.Code !== 200) {
+    mark({ Is_Unanswered: 0, Overall_Status: REFUSED, TOVA_Remarks: reasonOf(reply) })
+    return 'refused'
+  }
+  const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
+  if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
+  else store.delete(table, isThis)
+  return 'accepted'
+}
+
+/** Sends what waits and what was refused before, oldest first, and ends at the first request without an answer. */
+export async function outboundRun(store: Store, link: ServiceLink, show: ShowProgress) {
+  const tried = new Set<string>()
+  const untried = () =>
+    unsentOf(store, namesOf(outboundKinds as Record<OutboundTable, unknown>)).filter(
+      ({ code }) => !tried.has(code),
+    )
+  let refusals = 0
+
+  // Again and again, for what is saved meanwhile: "completed" must mean that nothing waits.
+  for (let batch = untried(); batch.length; batch = untried()) {
+    const total = tried.size + batch.length
+    for (const unsent of batch) {
+      tried.add(unsent.code)
+      if ((await send(store, link, unsent)) === 'refused') refusals++
+      show(tried.size, total)
+    }
+  }
+  if (!refusals) return COMPLETED
+  return `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
+}

@@ -1,0 +1,15 @@
+import type { OutboundTable, Row } from '../database/schema'
+import type { Sender } from './serviceLink'
+
+/** How the rows of one table go out. */
+export interface OutboundKind<Table extends OutboundTable> {
+  /** The feature's own submit path. */
+  path: string
+  /** The run adds `TEMP_REQUEST_CODE` and `DEVICE_UID`, by which the service knows a request again. */
+  request(row: Row<Table>, sender: Sender): object
+  /** The service's code for the request, from the `Data` of the accepting reply. */
+  requestCode?(data: unknown): unknown
+}
+
+/** A kind of request is one entry here. The rows of a table without one stay on the device. */
+export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } = {}

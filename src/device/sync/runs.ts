@@ -1,0 +1,76 @@
+import { getPreference, setPreference } from '../preferences'
+import { FAILED, FINISHED, RUNNING, parseSyncStatus, type RunKind, type RunState } from './status'
+
+export type ShowProgress = (done: number, total: number) => void
+
+/** Resolves with its closing text. */
+type Run = (show: ShowProgress) => Promise<string>
+
+const endTime = () => new Date().toLocaleString('en-IN', { dateStyle: 'medium', timeStyle: 'short' })
+
+/** Lets one run work at a time, and is the only writer of "SyncStatus". */
+export async function createRuns() {
+  let text = await getPreference('SyncStatus')
+  let queue: Promise<unknown> = Promise.resolve()
+  const underWay = new Map<RunKind, Promise<string>>()
+
+  function note(kind: RunKind, change: Partial<RunState>) {
+    const status = parseSyncStatus(text)
+    text = JSON.stringify({ ...status, [kind]: { ...status[kind], ...change } })
+    // On a full disk the run must still end for the screen, which is answered from memory.
+    return setPreference('SyncStatus', text).catch(console.error)
+  }
+
+  function inTurn<T>(work: () => Promise<T>) {
+    const result = queue.then(work)
+    queue = result.catch(console.debug)
+    return result
+  }
+
+  async function perform(kind: RunKind, run: Run) {
+    const end = (change: Partial<RunState>) => (underWay.delete(kind), note(kind, change))
+    let shown = 0
+    try {
+      const closingText = await run((done, total) => {
+        const syncProgress = Math.min(99, Math.floor((100 * done) / total))
+        if (syncProgress > shown) void note(kind, { syncProgress: (shown = syncProgress) })
+      })
+      await end({ status: FINISHED, syncProgress: 100, syncEndTime: endTime() })
+      return closingText
+    } catch (error) {
+      await end({ status: FAILED })
+      throw error
+    }
+  }
+
+  // Nothing runs yet, so whatever is marked as running was cut off.
+  for (const [kind, { status }] of Object.entries(parseSyncStatus(text))) {
+    if (status === RUNNING) await note(kind as RunKind, { status: FAILED })
+  }
+
+  return {
+    inTurn,
+    status: () => text,
+
+    /** Marked as running from this call on, also while it waits its turn. A kind that is running is joined. */
+    start(kind: RunKind, run: Run) {
+      if (!underWay.has(kind)) {
+        void note(kind, { status: RUNNING, syncProgress: 0 })
+        underWay.set(
+          kind,
+          inTurn(() => perform(kind, run)),
+        )
+      }
+      return underWay.get(kind)!
+    },
+
+    reset: (emptyDatabase: () => void) =>
+      inTurn(async () => {
+        // In this order: cut off between the two, an empty device must not count as filled.
+        await setPreference('SyncStatus', (text = ''))
+        emptyDatabase()
+        for (const kind of underWay.keys()) await note(kind, { status: RUNNING })
+        return 'The data on this device has been reset.'
+      }),
+  }
+}

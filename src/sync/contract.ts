@@ -1,0 +1,13 @@
+export type RequestType = 'ECL' | 'UBL' | 'NO' | 'NC' | 'LT' | 'FC' | 'PAD' | 'CPL' | 'LQT'
+
+/** A request on the device, as the list of unsent requests shows it. */
+export interface OfflineRequest {
+  Request_Type: RequestType
+  TEMP_REQUEST_CODE: string
+  Customer_Code: string
+  Customer_Name: string
+  REQUEST_CODE: string
+  Overall_Status: string
+  TOVA_Remarks: string
+  Is_Unanswered: number
+}

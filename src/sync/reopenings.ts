@@ -1,0 +1,4 @@
+import type { OfflineRequest, RequestType } from './contract'
+
+/** How a request is opened again in its feature's screen. A kind without an entry is only listed. */
+export const reopenings: { [Type in RequestType]?: (request: OfflineRequest) => unknown } = {}
