@@ -1,4 +1,5 @@
 // The rows of the device's master tables. The online answers are made from the same rows, so the two agree.
+import type { StatementRow } from '@/customers/contract'
 import type { Row } from '@/device/database/schema'
 import type { CreditRow } from '@/device/sync/contract'
 import {
@@ -20,7 +21,7 @@ import { featureState } from './handler'
 /** By customer code: the shop's photo as base64, and the account statements that were asked for. */
 export const customerFilesOf = featureState(() => ({
   photos: new Map<string, string>(),
-  statements: new Map<string, object[]>(),
+  statements: new Map<string, StatementRow[]>(),
 }))
 
 /** "NA" as base64. */

@@ -1,6 +1,7 @@
 import type { OfflineService } from '@/device/sync/contract'
-import { customersOf, locationRowsOf, maySee, standingOf, territoriesOf } from './company'
-import { forbid, notFound, ok, type Context, type Handlers } from './handler'
+import { customersOf, locationRowsOf, standingOf, territoriesOf } from './company'
+import { visibleCustomer } from './customerRecords'
+import { ok, type Context, type Handlers } from './handler'
 import { creditRow, customerRows, priceRow, productRow, stockRow } from './masterRows'
 
 const CUSTOMERS_A_PAGE = 500
@@ -63,11 +64,8 @@ export const offline: Handlers<OfflineService> = {
 
   'Offline/GetCustomer': {
     actor: 'Employee_Code',
-    answer({ Customer_Code }, { company, user }) {
-      const customer = company.customers.get(Customer_Code) ?? notFound()
-      if (!maySee(user, customer)) forbid()
-      return ok({ CustomerMaster: [customerRows(company)(customer)] })
-    },
+    answer: ({ Customer_Code }, context) =>
+      ok({ CustomerMaster: [customerRows(context.company)(visibleCustomer(context, Customer_Code))] }),
   },
 
   'Offline/GetCredit': {

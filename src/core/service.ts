@@ -44,6 +44,8 @@ export interface CallOptions<Reply = ServiceReply> {
   isOpenPath?: boolean
   /** Not started by the user: blocks nothing, and says nothing when no answer comes. */
   background?: 'line' | 'unseen'
+  /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on. */
+  timeLimit?: number
   baseUrl?: string
   method?: 'POST' | 'GET'
 }
@@ -107,8 +109,9 @@ async function answerOf<Reply extends ServiceReply>(
   options: CallOptions<Reply>,
 ) {
   const { baseUrl = settings.serviceUrl, method, isSound, background, onNoAnswer, onEmptyReply } = options
+  const signal = options.timeLimit ? AbortSignal.timeout(options.timeLimit) : undefined
   try {
-    const reply = (await sendForm(baseUrl + path, request, { method })) as Reply
+    const reply = (await sendForm(baseUrl + path, request, { method, signal })) as Reply
     if (reply.Code === 200 && isSound && !isSound(reply)) throw new NoAnswer(UNREADABLE)
     return reply
   } catch (error) {

@@ -1,5 +1,20 @@
-import { serviceClient } from '@/core/service'
-import type { ActiveUserRequest, CustomerService } from './contract'
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
+import { showAlert, showToast, whileBusy } from '@/core/feedback'
+import { callLocalDB, type Row } from '@/core/localDB'
+import { Log } from '@/core/log'
+import { ServiceFailure, errorMessage, hasLists, serviceClient, type CallOptions } from '@/core/service'
+import { userData, type LocationScope } from '@/core/user'
+import { isRecord } from '@/device/http'
+import type {
+  ActiveUserRequest,
+  CustomerService,
+  GstinUpdate,
+  ProfilePhoto,
+  StatementRequest,
+} from './contract'
+import * as onDevice from './onDevice'
+import * as Queries from './queries'
 
 const call = serviceClient<CustomerService>()
 
@@ -8,3 +23,103 @@ export const CheckValidUser = (request: ActiveUserRequest) =>
     background: 'line',
     isSound: ({ Data }) => Data === null || Array.isArray(Data),
   })
+
+async function readList(request: LocationScope & { Type?: string }, options?: CallOptions) {
+  const reply = await call('Customer/GetCustomerList', request, {
+    ...options,
+    isSound: ({ Data }) => Array.isArray(Data?.CustomerCollection ?? []),
+  })
+  return reply.Data?.CustomerCollection ?? []
+}
+
+export const findAll = (scope: LocationScope) => readList(scope)
+
+export const findAllCustomer2 = (scope: LocationScope, options?: CallOptions) =>
+  readList({ ...scope, Type: '' }, options)
+
+/** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
+const PATIENCE = 8000
+
+/** Like `findAllCustomer2`, but a user who works from the device gets its list when the service is out of reach. */
+export async function findAllEvenOffline(scope: LocationScope) {
+  if (!Config.worksFromDevice()) return findAllCustomer2(scope)
+  const fromDevice = () => whileBusy(() => onDevice.findAllCustomer(scope))
+  if (!Config.isOnline()) return fromDevice()
+  try {
+    return await findAllCustomer2(scope, { timeLimit: PATIENCE, onNoAnswer: Log.d })
+  } catch (error) {
+    if (!(error instanceof ServiceFailure) || error.reply) throw error
+    showToast('The service could not be reached. This is the list on your device.')
+    return fromDevice()
+  }
+}
+
+/** Nothing when the customer isn't on the device. */
+export const getCustomerDetailsByCustomer = async (customerCode: string) =>
+  (await callLocalDB<Row<'CustomerMaster'>>(Queries.getCustomerDetailsByCustomer(customerCode))).Data[0]
+
+export async function findById(CustomerUID: string) {
+  const reply = await call(
+    'Customer/GetCustomer',
+    { CustomerUID, Employee_Role: userData.value.Role },
+    {
+      onNoAnswer: showAlert,
+      isSound: ({ Data }) =>
+        hasLists(Data?.Customer, 'Overdue', 'Payments', 'Orders', 'AccountSummary') &&
+        isRecord(Data.Customer.Customer),
+    },
+  )
+  return reply.Data.Customer
+}
+
+/** Without an answer nobody knows whether a write arrived, so the user is sent to look. */
+const unconfirmed = (what: string) => (statusText: string) =>
+  showAlert(`${statusText}\n\n${what} may not have been saved. Please check, and try again.`)
+
+/** Inside the app the photo waits on the device, whatever the user's role. */
+export async function UpdateCustomerProfile(photo: ProfilePhoto) {
+  const { Code } = Config.isApp
+    ? await whileBusy(() => onDevice.UpdateCustomerProfile(photo))
+    : await call('Customer/InsertAndUpdateCustomerPortfolio', photo, { onNoAnswer: unconfirmed('The photo') })
+  if (Code !== 200) throw new Handled('The photo was not saved')
+}
+
+export async function GetCustomerProfileImage(Customer_Code: string) {
+  const reply = await call(
+    'Customer/GetCustomerProfileImage',
+    { Customer_Code },
+    { isSound: ({ Data }) => typeof Data?.Image === 'string' },
+  )
+  return reply.Data.Image
+}
+
+export async function GstImagePress(Customer_Code: string) {
+  const reply = await call(
+    'Customer/GetCustomerGSTImage',
+    { Customer_Code },
+    { isSound: ({ Data }) => isRecord(Data) },
+  )
+  return reply.Data
+}
+
+/** Resolves once the service has answered, with whether it accepted. A refusal has been shown. */
+export async function GstSubmitPress(update: GstinUpdate) {
+  const { Code, Data } = await call('Customer/InsertCustomerGSTDetail', update, {
+    accept: 'any',
+    onNoAnswer: unconfirmed('The change'),
+  })
+  if (Code !== 200) errorMessage(Code, Data)
+  return Code === 200
+}
+
+export async function AccountSummaryRequest(request: StatementRequest) {
+  const reply = await call('CustomerStatement/SubmitCustomerStatement', request, {
+    isSound: ({ Data }) => isRecord(Data),
+    onNoAnswer: unconfirmed('The request'),
+    onRefusal({ Code, Data }) {
+      errorMessage(Code, Data)
+      void showAlert('Problem in Submiting ..')
+    },
+  })
+  return reply.Data
+}

@@ -1,12 +1,179 @@
+import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
-import type { ModuleSwitch } from '@/core/user'
+import type { LocationScope, ModuleSwitch } from '@/core/user'
 
 export interface ActiveUserRequest {
   Employee_Code: string
   Employee_Role: string
 }
 
+export interface CustomerListItem {
+  Customer_Code: string
+  Customer_Name: string
+  City: string
+  Territory_Name: string
+  /** Empty when none is recorded. */
+  gstNo: string
+  /** 1 when the GSTIN is verified, otherwise 0. */
+  IsVerified?: Figure | boolean | null
+  /** The two digits with which a GSTIN of the customer's state begins. */
+  GST_S_Id: string
+  /** Outstanding; below zero when paid in advance. */
+  OS: Figure
+  Customer_OD: Figure
+  Customer_LOB: string
+  Blocked: boolean
+  /** "1" when new orders stay allowed while blocked. */
+  Allow_Blocked_Cust_For_New_Order: string
+}
+
+export interface CustomerFacts extends Pick<
+  CustomerListItem,
+  | 'Customer_Code'
+  | 'Customer_Name'
+  | 'City'
+  | 'Territory_Name'
+  | 'IsVerified'
+  | 'GST_S_Id'
+  | 'Customer_OD'
+  | 'Allow_Blocked_Cust_For_New_Order'
+> {
+  Zone_Name: string
+  State_Name: string
+  Region_Name: string
+  Depot_Name: string
+  Depot_City: string
+  Lob_Code: string
+  Lob_Name: string
+  TI: string
+  Customer_Mobile_No: string
+  Customer_Classification: string
+  Customer_Type_Code: string
+  Customer_DSO_Rating: Figure
+  Dso_Days: Figure
+  Customer_Blocked_Status: boolean
+  Reason_For_Block: string
+  /** "N" when no photo is stored. */
+  Customer_Profile_Status: string
+  Territory_Total_Sales: Figure
+  Customer_Sales: Figure
+  Customer_OS: Figure
+  Customer_OSvOD_Pct: Figure
+  Customer_UsedCL_Pct: Figure
+  Customer_YTDvAOPB_Pct: Figure
+  Customer_Performance: Figure
+  Customer_AOPB: Figure
+  Customer_YTD: Figure
+  Customer_LastFY_YTD: Figure
+  Customer_Total_CL: Figure
+  Customer_Used_CL: Figure
+  gstNo?: string
+  /** The name of the stored GSTIN document; empty when there is none. */
+  Extension?: string
+}
+
+export interface OverdueRow {
+  Invoice_Number: string
+  Due_Date: string
+  Days_Overdue: number
+  Amount: Figure
+}
+
+export interface PaymentRow {
+  Payment_Number: string
+  Payment_Date: string
+  Mode: string
+  Amount: Figure
+}
+
+export interface InvoiceLineRow {
+  Material_Name: string
+  /** In kilograms or litres. */
+  Qty: Figure
+  Amount: Figure
+}
+
+export interface InvoiceRow {
+  Invoice_Number: string
+  Invoice_Date: string
+  Amount: Figure
+  details: InvoiceLineRow[]
+}
+
+export interface StatementRequest {
+  From_Date: string
+  To_Date: string
+  Customer_Code: string
+  Email: string
+}
+
+export interface StatementRow {
+  Request_Date: string
+  From_Date: string
+  To_Date: string
+  Status: string
+}
+
+export interface CustomerRecord<Facts = CustomerFacts> {
+  Customer: Facts
+  Overdue: OverdueRow[]
+  Total_Overdue: Figure
+  Payments: PaymentRow[]
+  Total_Payment: Figure
+  Orders: InvoiceRow[]
+  Total_Order: Figure
+  AccountSummary: StatementRow[]
+}
+
+export interface ProfilePhoto {
+  CustomerCode: string
+  Longitude: number
+  Latitude: number
+  Timestamp: number
+  ModifiedBy: string
+  /** A JPEG as base64. */
+  Image: string
+}
+
+export interface GstinDocument {
+  /** Its content as base64. */
+  GSTIN: string
+  /** Its name. */
+  Extension: string
+}
+
+export interface GstinUpdate extends GstinDocument {
+  gstNo: string
+  /** With "submit", a comma-joined list of codes. */
+  Customer_Code: string
+  /** Empty with "submit". */
+  Employee_Code: string
+  Type: 'ADD' | 'DELETE' | 'submit'
+}
+
 export interface CustomerService {
+  'Customer/GetCustomerList': {
+    request: LocationScope & { Type?: string }
+    reply: ServiceReply<{ CustomerCollection?: CustomerListItem[] | null } | null>
+  }
+  'Customer/GetCustomer': {
+    request: { CustomerUID: string; Employee_Role: string }
+    reply: ServiceReply<{ Customer: CustomerRecord }>
+  }
+  'Customer/InsertAndUpdateCustomerPortfolio': { request: ProfilePhoto; reply: ServiceReply }
+  'Customer/GetCustomerProfileImage': {
+    request: { Customer_Code: string }
+    reply: ServiceReply<Pick<ProfilePhoto, 'Image'>>
+  }
+  'Customer/GetCustomerGSTImage': {
+    request: { Customer_Code: string }
+    reply: ServiceReply<GstinDocument & { gstNo: string }>
+  }
+  'Customer/InsertCustomerGSTDetail': { request: GstinUpdate; reply: ServiceReply }
+  'CustomerStatement/SubmitCustomerStatement': {
+    request: StatementRequest
+    reply: ServiceReply<StatementRow>
+  }
   'SalesReturn/EmployeeHierarchyStatus': {
     request: ActiveUserRequest
     /** The fourth entry of `Configuration` is "N" for a user who is no longer active. */

@@ -1,9 +1,41 @@
-import { mdiAccountCircleOutline, mdiCellphoneCog } from '@quasar/extras/mdi-v7'
+import {
+  mdiAccountCircleOutline,
+  mdiAccountGroupOutline,
+  mdiCashClock,
+  mdiFileCertificateOutline,
+  mdiStorefrontOutline,
+  mdiCellphoneCog,
+} from '@quasar/extras/mdi-v7'
+import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/customers/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
 /** The home screen, by subject: the start screens that the side menu leaves out, and the daily ones. */
 export const launchers: Group[] = [
+  {
+    caption: 'Customers',
+    icon: mdiAccountGroupOutline,
+    entries: [
+      {
+        caption: 'Customer Portfolio',
+        id: 'customerportfolio_menu',
+        icon: mdiStorefrontOutline,
+        ...opening(Customers, { data: 'Portfolio' }),
+      },
+      {
+        caption: 'Overdue by Customer',
+        id: 'customerportfolio_menu',
+        icon: mdiCashClock,
+        ...opening(OverDueCustomerList, { data: 'Portfolio' }),
+      },
+      {
+        caption: 'GSTIN Verification',
+        id: 'GstINVerficationID',
+        icon: mdiFileCertificateOutline,
+        ...opening(Verified_UnVerified),
+      },
+    ],
+  },
   {
     caption: 'My Device',
     icon: mdiCellphoneCog,

@@ -1,6 +1,14 @@
-import { mdiCogOutline, mdiLogout, mdiShieldLockOutline, mdiTools } from '@quasar/extras/mdi-v7'
+import {
+  mdiCogOutline,
+  mdiFileCertificateOutline,
+  mdiStorefrontOutline,
+  mdiLogout,
+  mdiShieldLockOutline,
+  mdiTools,
+} from '@quasar/extras/mdi-v7'
 import { shallowRef } from 'vue'
 import { doLogout } from '@/core/session'
+import { Customers, Verified_UnVerified } from '@/customers/routes'
 import { openDialog } from '@/ui/dialogs'
 import { opening, type Entry, type Group } from './entries'
 import { LocalSettings } from './routes'
@@ -12,6 +20,18 @@ const showPrivacyPolicy = async () => openDialog((await import('./PrivacyPolicy.
 
 /** The side menu beneath the user's name, top to bottom. */
 export const menu: (Entry | Group)[] = [
+  {
+    caption: 'Customer Portfolio',
+    id: 'customerportfolio_menu',
+    icon: mdiStorefrontOutline,
+    ...opening(Customers, { data: 'Portfolio' }),
+  },
+  {
+    caption: 'GSTIN Verification',
+    id: 'GstINVerficationID',
+    icon: mdiFileCertificateOutline,
+    ...opening(Verified_UnVerified),
+  },
   {
     caption: 'Tools',
     id: 'tools_menu',

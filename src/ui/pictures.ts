@@ -1,5 +1,5 @@
 import { bytesOf, pictureAddress, type Attachment } from '@/core/files'
-import { saveFile } from '@/device/downloads'
+import { saveFile } from '@/device/files'
 import { openDialog } from './dialogs'
 import PictureViewer from './PictureViewer.vue'
 
@@ -11,5 +11,6 @@ export const showAttachment = ({ Attachment, Extension }: Attachment) =>
   openDialog(PictureViewer, {
     data: pictureAddress(Attachment),
     title: Extension,
-    save: () => saveFile(Extension, bytesOf(Attachment)),
+    // Without its own type, so that a page with a script in it never opens under our origin.
+    save: () => saveFile(Extension, bytesOf(Attachment), 'application/octet-stream'),
   })

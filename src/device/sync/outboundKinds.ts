@@ -12,4 +12,16 @@ export interface OutboundKind<Table extends OutboundTable> {
 }
 
 /** A kind of request is one entry here. The rows of a table without one stay on the device. */
-export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } = {}
+export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } = {
+  CustomerProfile: {
+    path: 'Customer/InsertAndUpdateCustomerPortfolio',
+    request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({
+      CustomerCode: Customer_Code,
+      Longitude,
+      Latitude,
+      Timestamp,
+      ModifiedBy,
+      Image,
+    }),
+  },
+}

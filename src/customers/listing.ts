@@ -1,0 +1,37 @@
+// What all lists of customers have in common.
+import { contains } from '@/core/text'
+import { userScope, type LocationScope } from '@/core/user'
+import type { CustomerListItem } from './contract'
+
+export const CUSTOMER_ROW_HEIGHT = 68
+
+export const customerDesc = ({ Customer_Code, City, Territory_Name }: CustomerListItem) =>
+  `${Customer_Code} || ${City} || ${Territory_Name}`
+
+export const hasCodeOrName = (customer: CustomerListItem, sought: string) =>
+  contains(customer.Customer_Code, sought) || contains(customer.Customer_Name, sought)
+
+/** What the filter of a customer list gives. */
+export type CustomerSelection = Omit<LocationScope, 'LOB'> & { lob?: string }
+
+export const scopeOf = ({
+  lob = 'NA',
+  Zone,
+  Region,
+  State,
+  Territory,
+}: CustomerSelection): LocationScope => ({
+  LOB: lob,
+  Zone,
+  Region,
+  State,
+  Territory,
+})
+
+/** Open lines of business become the user's own. With none of `lobs` left the text is empty, and matches nobody. */
+export function withinLobs(scope: LocationScope, lobs?: string[]): LocationScope {
+  const asked = scope.LOB === 'NA' ? userScope().LOB : scope.LOB
+  if (!lobs) return { ...scope, LOB: asked }
+  const kept = asked === 'NA' ? lobs : asked.split(',').filter((lob) => lobs.includes(lob))
+  return { ...scope, LOB: kept.join(',') }
+}

@@ -1,0 +1,45 @@
+// What the device answers in the service's place.
+import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
+import { noGstin } from '@/core/taxNumbers'
+import type { LocationScope } from '@/core/user'
+import type { CustomerFacts, CustomerListItem, CustomerRecord, ProfilePhoto } from './contract'
+import * as Queries from './queries'
+
+type ListRow = Omit<CustomerListItem, 'Blocked'> & { Blocked: string }
+
+type PortfolioRow = Omit<CustomerFacts, 'Customer_Blocked_Status'> & {
+  Customer_Blocked_Status: string
+} & Pick<Row<'CustomerMaster'>, Exclude<keyof CustomerRecord, 'Customer'>>
+
+export async function findAllCustomer(scope: LocationScope): Promise<CustomerListItem[]> {
+  const { Data } = await callLocalDB<ListRow>(Queries.findAllCustomer(scope))
+  return Data.map((row) => ({
+    ...row,
+    gstNo: row.gstNo === noGstin ? '' : row.gstNo,
+    Blocked: row.Blocked === 'Y',
+  }))
+}
+
+/** A customer who isn't on the device has no facts, and counts as blocked. */
+export async function GetCustomer(customerCode: string): Promise<CustomerRecord<Partial<CustomerFacts>>> {
+  const { Data } = await callLocalDB<Partial<PortfolioRow>>(Queries.getCustomerPortfolio(customerCode))
+  const { Overdue, Payments, Orders, AccountSummary, ...row } = Data[0] ?? {}
+  const listOf = (text?: string) => JSON.parse(text || '[]')
+  return {
+    Customer: {
+      ...row,
+      gstNo: row.gstNo === noGstin ? '' : row.gstNo,
+      Customer_Blocked_Status: row.Customer_Blocked_Status !== 'N',
+    },
+    Overdue: listOf(Overdue),
+    Total_Overdue: row.Total_Overdue ?? 0,
+    Payments: listOf(Payments),
+    Total_Payment: row.Total_Payment ?? 0,
+    Orders: listOf(Orders),
+    Total_Order: row.Total_Order ?? 0,
+    AccountSummary: listOf(AccountSummary),
+  }
+}
+
+export const UpdateCustomerProfile = ({ CustomerCode, ...photo }: ProfilePhoto) =>
+  saveOutbound('CustomerProfile', () => ({ ...photo, Customer_Code: CustomerCode }))

@@ -1,0 +1,42 @@
+import { contains } from '@/core/text'
+import type { LocationScope } from '@/core/user'
+import { CustomerFilter, OverdueCustomerFilter } from '@/filters/CustomerFilter'
+import { useFilter } from '@/filters/useFilter'
+import type { CustomerListItem } from '../contract'
+import { findAll, findAllCustomer2, findAllEvenOffline } from '../CustomerDao'
+import { overdueAmountModel } from '../handovers'
+import { hasCodeOrName, withinLobs, type CustomerSelection } from '../listing'
+import type { NextPage } from '../nextPages'
+import { Customers, OverDueCustomerList } from '../routes'
+
+export interface Picker {
+  route: typeof Customers
+  /** In place of the next page's. */
+  title?: string
+  searchLabel: string
+  matches(customer: CustomerListItem, sought: string): boolean
+  createFilter(): { open(): Promise<CustomerSelection | undefined>; reset(): void }
+  read(scope: LocationScope, nextPage?: NextPage): Promise<CustomerListItem[]>
+  onEntry?(): void
+}
+
+export const customerList: Picker = {
+  route: Customers,
+  searchLabel: 'Search by name or code',
+  matches: hasCodeOrName,
+  createFilter: () => useFilter(CustomerFilter),
+  read(scope, nextPage) {
+    const find = nextPage?.worksOffline ? findAllEvenOffline : findAllCustomer2
+    return find(withinLobs(scope, nextPage?.lobs))
+  },
+  onEntry: overdueAmountModel.clear,
+}
+
+export const overdueList: Picker = {
+  route: OverDueCustomerList,
+  title: 'Overdue by Customer',
+  searchLabel: 'Search by name',
+  matches: ({ Customer_Name }, sought) => contains(Customer_Name, sought),
+  createFilter: () => useFilter(OverdueCustomerFilter),
+  read: (scope) => findAll({ ...scope, LOB: 'NA' }),
+}

@@ -1,0 +1,30 @@
+import { Config } from '@/core/Config'
+import { showAlert, showToast, whileBusy } from '@/core/feedback'
+import { checkGPS, getGeoLocation, getPictureFromCamera, startkGPSSettings } from '@/core/native'
+import { userData } from '@/core/user'
+import { UpdateCustomerProfile } from '../CustomerDao'
+
+/** Takes the shop's photo and saves it with the phone's position. Resolves with its data URL once it is saved. */
+export async function AddImageOffline(CustomerCode: string): Promise<string | void> {
+  if ((await checkGPS()) === 'false') {
+    await showAlert('GPS is disabled in your device. please enable it.')
+    return startkGPSSettings()
+  }
+
+  const picture = await getPictureFromCamera()
+  // A browser doesn't tell a camera that was refused from one that was closed.
+  if (!picture)
+    return showToast("No photo was taken. If the camera didn't open, allow it in the phone's settings.")
+
+  const { latitude, longitude, timestamp } = await whileBusy(getGeoLocation)
+  await UpdateCustomerProfile({
+    CustomerCode,
+    Longitude: longitude,
+    Latitude: latitude,
+    Timestamp: timestamp,
+    ModifiedBy: userData.value.Employee_Code,
+    Image: picture.split(';base64,')[1]!,
+  })
+  showToast(Config.isApp ? 'Photo saved. It is sent with the next outbound sync.' : 'Photo saved.')
+  return picture
+}

@@ -1,0 +1,6 @@
+export interface Bar {
+  /** Printed with the bar. */
+  title: string
+  value: number
+  barColor: string
+}

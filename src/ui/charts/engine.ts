@@ -1,0 +1,10 @@
+// The parts of the chart library that we draw with. Only `ChartCanvas` loads this, with the first chart.
+import { BarChart, type BarSeriesOption } from 'echarts/charts'
+import { GridComponent, type GridComponentOption } from 'echarts/components'
+import { use, type ComposeOption } from 'echarts/core'
+import { SVGRenderer } from 'echarts/renderers'
+
+use([BarChart, GridComponent, SVGRenderer])
+
+export { init, type EChartsType } from 'echarts/core'
+export type ChartOption = ComposeOption<BarSeriesOption | GridComponentOption>
