@@ -1,10 +1,13 @@
 import { shallowRef } from 'vue'
+import { Config } from '@/core/Config'
 import { showAlert } from '@/core/feedback'
 import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
+import { callLocalDB } from '@/core/localDB'
 import { hasLists, serviceClient } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
 import type { Choice } from '@/ui/choice'
-import type { FilterService, LocationRow, StateRow } from './contract'
+import type { FilterService, LocationRow, ProductGroup, Sku, StateRow } from './contract'
+import * as Queries from './queries'
 
 const call = serviceClient<FilterService>()
 
@@ -119,7 +122,9 @@ export async function getAllProductCategoryFilter(request: { LOB: string }) {
   return Data.ProductCategoryCollection
 }
 
+/** Inside the app the device answers for every role, and doesn't narrow by `LOB`. */
 export async function getAllProductGroupFilter(request: { LOB: string }) {
+  if (Config.isApp) return (await callLocalDB<ProductGroup>(Queries.getAllProductCategoryFilter())).Data
   const { Data } = await call('Filters/GetProductGroup', request, {
     isSound: ({ Data }) => hasLists(Data, 'ProductGroupCollection'),
     onNoAnswer: showAlert,
@@ -142,6 +147,8 @@ export async function getAllMaterialByProductGroup(request: { LOB: string; PC_Co
 }
 
 export async function findAllSKUByProduct(Product_Code: string) {
+  if (Config.isModuleOfflineAllowed('LT'))
+    return (await callLocalDB<Sku>(Queries.getSKUByProduct(Product_Code))).Data
   const { Data } = await call(
     'Filters/GetMaterialNameByProductCode',
     { Product_Code },

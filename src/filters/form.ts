@@ -45,7 +45,7 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
       control.choices = choices
       control.chosen = chosenAmong(keysOf(choices), kind, control.chosen)
     } catch (error) {
-      control.listedFor = undefined
+      if (control.listedFor === listedFor) control.listedFor = undefined
       goOn(error)
     }
   }

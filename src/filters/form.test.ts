@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { recordFeedback, signInAs } from '@/core/testing'
+import type { LocationRow } from './contract'
+import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
+import type { FilterDescription } from './description'
+import * as FilterDao from './FilterDao'
+import { createFilterForm } from './form'
+import { PlaceOrderFilter } from './PlaceOrderFilter'
+
+vi.mock('@/core/roles', async (original) => {
+  const roles = await original<{ roleMapping: object }>()
+  // No role in use works at state level.
+  return { ...roles, roleMapping: { ...roles.roleMapping, SM: 'State' } }
+})
+
+function row(path: string): LocationRow {
+  const [Z_Id = '', S_Id = '', R_Id = '', T_Id = '', D_Id = '', D_Vessa_Id = ''] = path.split(' ')
+  const titles = { Z_Title: Z_Id, S_Title: S_Id, R_Title: R_Id, T_Title: T_Id, D_Title: D_Id }
+  return { Z_Id, S_Id, R_Id, T_Id, D_Id, D_Vessa_Id, MT_Id: '', MT_Title: '', ...titles }
+}
+
+const TREE = {
+  Location: [
+    'Z2 S3 R4 T5 C V',
+    'Z1 S1 R1 T2 B V',
+    'Z1 S1 R1 T1 V V',
+    'Z1 S1 R1 T1 B B',
+    'Z1 S1 R1 T1 A V',
+    'Z1 S1 R2 T3 A V',
+    'Z1 S2 R3 T4 A V',
+  ].map(row),
+  AllState: [],
+}
+
+const own = (...keys: string[]) => keys.map((Id) => ({ Id, Title: Id }))
+const signIn = (Role: string) =>
+  signInAs({
+    Role,
+    LOB: own('01', '05'),
+    Zone: own('Z1'),
+    State: own('S1'),
+    Region: own('R1'),
+    Territory: own('T1'),
+  })
+
+const fetched = vi.fn<(url: string, init: { body: URLSearchParams }) => Promise<Response>>()
+const reply = async (Data: unknown, Code = 200) => Response.json({ Code, Data })
+let told: string[]
+
+beforeEach(() => {
+  told = recordFeedback()
+  FilterDao.locationFilter.value = undefined
+  fetched.mockReset().mockImplementation(() => reply(TREE))
+  vi.stubGlobal('fetch', fetched)
+  signIn('DS')
+})
+afterEach(() => vi.unstubAllGlobals())
+
+async function opened<Name extends string>(description: FilterDescription<Name>) {
+  const form = createFilterForm(description)
+  await form.update()
+  return form
+}
+
+const listsOf = ({
+  controls,
+}: {
+  controls: { value: { field: { kind: string }; choices: { key: string }[] }[] }
+}) =>
+  controls.value.map(
+    ({ field, choices }) => (field.kind === 'fixed' ? '=' : '') + choices.map(({ key }) => key),
+  )
+
+describe('the customer filter', () => {
+  // Zone, state, region and territory; "=" marks a fixed list.
+  test.each([
+    ['DS', ['Z1,Z2', '', '', ''], ['Z1,Z2', 'NA', 'NA', 'NA']],
+    ['ZM', ['Z1,Z2', '', '', ''], ['Z1,Z2', 'NA', 'NA', 'NA']],
+    ['SM', ['=Z1', 'S1,S2', '', ''], ['Z1', 'S1,S2', 'NA', 'NA']],
+    ['RSM', ['=Z1', '=S1', 'R1,R2', ''], ['Z1', 'S1', 'R1,R2', 'NA']],
+    ['TI', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'T1,T2']],
+    ['SOC', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'NA']],
+    ['Guest', ['', '', '', ''], ['NA', 'NA', 'NA', 'NA']],
+  ])(
+    'for %s lists %j and, left as it is, gives %j',
+    async (role, lists, [Zone, State, Region, Territory]) => {
+      signIn(role)
+      const form = await opened(CustomerFilter)
+      expect(listsOf(form)).toEqual(['01,05', ...lists])
+      expect(form.selection()).toEqual({ lob: '01,05', Zone, State, Region, Territory })
+    },
+  )
+
+  test('a changed level drops the lower choices that no longer lie under it, and keeps the others', async () => {
+    const form = await opened(CustomerFilter)
+    await form.choose('Zone', ['Z1', 'Z2'])
+    await form.choose('State', ['S1', 'S3'])
+    await form.choose('Region', ['R1', 'R4'])
+    await form.choose('Territory', ['T1', 'T5'])
+    await form.choose('Zone', ['Z2'])
+    expect(form.selection()).toMatchObject({ Zone: 'Z2', State: 'S3', Region: 'R4', Territory: 'T5' })
+    await form.choose('Zone', [])
+    expect(listsOf(form).slice(2)).toEqual(['', '', ''])
+    expect(form.selection()).toMatchObject({ Zone: 'Z1,Z2', State: 'NA', Region: 'NA', Territory: 'NA' })
+  })
+
+  test('two filters share the tree, but neither their rules nor their choices', async () => {
+    signIn('RSM')
+    const [customers, overdue] = await Promise.all([opened(CustomerFilter), opened(OverdueCustomerFilter)])
+    await customers.choose('lob', ['05'])
+    expect(overdue.selection()).toEqual({ Zone: 'Z1', State: 'S1', Region: 'NA', Territory: 'NA' })
+    expect(customers.selection()).toMatchObject({ lob: '05', Region: 'R1,R2' })
+    expect(fetched).toHaveBeenCalledOnce()
+  })
+
+  test.each([
+    ['a refusal', () => reply(TREE, 500)],
+    ['a reply without its lists', () => reply({ Location: TREE.Location })],
+    ['no answer', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ])('%s is told once and not kept as the tree', async (_name, failure) => {
+    fetched.mockImplementationOnce(failure)
+    const form = await opened(CustomerFilter)
+    await vi.waitFor(() => expect(told).toHaveLength(1))
+    expect(form.selection()).toMatchObject({ lob: '01,05', Zone: 'NA' })
+    await form.update()
+    expect(form.selection().Zone).toBe('Z1,Z2')
+  })
+})
+
+describe('the product filter', () => {
+  const categories = (...codes: string[]) =>
+    reply({ ProductCategoryCollection: codes.map((PC_Code) => ({ PC_Code, PC_Name: PC_Code })) })
+
+  beforeEach(() => {
+    fetched.mockImplementation((_url, { body }) =>
+      body.get('LOB') === '01' ? categories('10', '20') : categories('40'),
+    )
+  })
+
+  test('starts on the first line, and asks once for the categories of each line chosen', async () => {
+    const form = await opened(PlaceOrderFilter)
+    expect(form.selection()).toEqual({ lob: '01', productCategory: '10' })
+    await form.choose('productCategory', ['20'])
+    await form.choose('lob', ['05'])
+    expect(form.selection()).toEqual({ lob: '05', productCategory: '40' })
+    expect(fetched).toHaveBeenCalledTimes(2)
+  })
+
+  test('drops the categories of a line that was left before they came', async () => {
+    const form = await opened(PlaceOrderFilter)
+    let arrive = () => {}
+    fetched.mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve(categories('40')))))
+    const slow = form.choose('lob', ['05'])
+    await vi.waitFor(() => expect(fetched).toHaveBeenCalledTimes(2))
+    await form.choose('lob', ['01'])
+    arrive()
+    await slow
+    expect(listsOf(form)[1]).toBe('10,20')
+  })
+
+  test('without a connection it still narrows by line', async () => {
+    fetched.mockRejectedValue(new TypeError('Failed to fetch'))
+    expect((await opened(PlaceOrderFilter)).selection()).toEqual({ lob: '01', productCategory: 'NA' })
+  })
+})
+
+describe('the lookups', () => {
+  test.each([
+    ['of territories', () => FilterDao.findLocations('Depot', 'Territory', ['T1']), 'A,B,V'],
+    ['of "NA"', () => FilterDao.findLocations('Depot', 'Territory', ['NA']), ''],
+    ['of line 05', () => FilterDao.findAllDepotByTerritoryLOB(['T1'], '05'), 'B,V'],
+    ['of line 05, by their first rows', () => FilterDao.findAllDepotByTerritoryLOB(['T1', 'T2'], '05'), 'V'],
+    ['of any other line', () => FilterDao.findAllDepotByTerritoryLOB(['T1'], 'NA'), 'A'],
+    ['of a zone', () => FilterDao.findAllDepotByZone(['Z1']), 'A,B'],
+  ])('find the depots %s', async (_name, lookup, depots) => {
+    expect((await lookup()).map(({ D_Id }) => D_Id).join()).toBe(depots)
+  })
+
+  test.each([
+    ['NA', 'NA', 'NA', 'T1,T2,T3,T4,T5'],
+    ['Z2', 'NA', 'NA', 'T5'],
+    ['Z1', 'S2,S3', 'NA', 'T4,T5'],
+    ['NA', 'S9', 'R1', 'T1,T2'],
+    ['NA', 'NA', 'R9', ''],
+  ])('widen %s, %s, %s to the territories "%s"', async (Zone, State, Region, territories) => {
+    expect(await FilterDao.getallTerritories({ Zone, State, Region })).toBe(territories)
+  })
+})

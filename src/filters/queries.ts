@@ -1,0 +1,8 @@
+import { sql } from '@/core/localDB'
+
+/** The product groups, whatever their line of business. */
+export const getAllProductCategoryFilter = () =>
+  sql`SELECT DISTINCT PG_Code, PG_Name FROM ProductMaster ORDER BY PG_Code`
+
+export const getSKUByProduct = (product: string) =>
+  sql`SELECT Material_Code, Material_Name FROM ProductMaster WHERE Product_Code = ${product} ORDER BY Material_Code`
