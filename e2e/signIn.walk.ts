@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../service/testing'
+import { choosePassword, logOff, NEW_PASSWORD } from './signInSteps'
 import {
   answerBox,
   arriveHome,
@@ -7,13 +8,11 @@ import {
   expect,
   expectAccessible,
   expectScreen,
-  openMenu,
   signIn,
   submitLogin,
   test,
 } from './tova'
 
-const NEW_PASSWORD = 'Kharif#77'
 const OTHER_USER = 'this will Erase your Previous data'
 
 const preferences = (page: Page) =>
@@ -29,20 +28,6 @@ const preferences = (page: Page) =>
         }
       }),
   )
-
-async function logOff(page: Page) {
-  await openMenu(page, 'Log Off')
-  await expect(button(page, 'Login')).toBeVisible()
-}
-
-async function choosePassword(page: Page, old: string, question: string) {
-  await page.getByLabel('Enter Old Password').fill(old)
-  await page.getByLabel('Enter New Password', { exact: true }).fill(` ${NEW_PASSWORD} `)
-  await page.getByLabel('Renter New Password').fill(NEW_PASSWORD)
-  await page.getByLabel('Enter Security Question').fill(question)
-  await page.getByLabel('Enter Answer').fill('Onion')
-  await button(page, 'Submit').click()
-}
 
 test('a user signs in, is remembered, logs off, and his password is kept nowhere', async ({ page }) => {
   const logged: string[] = []
@@ -152,4 +137,38 @@ test('a reply that is no envelope leaves the page as it is, and the user is told
     await expect(page.getByLabel('Email ID')).toHaveValue('ti@tova.example')
     expect((await preferences(page)).user_data).toBeUndefined()
   }
+})
+
+test('the change-password page changes the password of the address typed', async ({ page }) => {
+  await page.goto('changePassword.html')
+  await expectAccessible(page)
+  for (const [email, old, message] of [
+    ['', PASSWORD, 'Email is required'],
+    ['ti@tova.example', NEW_PASSWORD, 'can not be same'],
+    ['ti@tova.example', 'not#this1', 'Old Password is Wrong!'],
+    ['ti@tova.example', PASSWORD, 'Password Sucessfully Updated'],
+  ] as const) {
+    await page.locator('#emailId').fill(email)
+    await page.locator('#oldPassword').fill(old)
+    await page.locator('#newPassword').fill(NEW_PASSWORD)
+    await page.locator('#rePassword').fill(NEW_PASSWORD)
+    await button(page, 'Change Password').click()
+    await answerBox(page, message)
+  }
+  await expect(button(page, 'Login')).toBeVisible()
+  await submitLogin(page, 'ti', NEW_PASSWORD)
+  await arriveHome(page)
+})
+
+test('the web sign-in tells nothing of the device, and looks after a change of user', async ({ page }) => {
+  await signIn(page, 'ti')
+  await logOff(page)
+  await page.goto('webSignIn.html')
+  const request = page.waitForRequest('**/GetLoggedInUserInfo')
+  await submitLogin(page, 'first')
+  expect(Object.keys((await request).postDataJSON())).toEqual(['Email', 'Pwd'])
+  await answerBox(page, OTHER_USER)
+  await choosePassword(page, PASSWORD, 'First crop?')
+  await expect(page).toHaveURL(/#\/Test\/LocalTest$/)
+  expect((await preferences(page)).prev_user_data).toContain('first@')
 })

@@ -60,6 +60,11 @@ export class Accounts {
     }
   }
 
+  /** Somebody else has chosen the password, so the first sign-in replaces it. */
+  open(employee: Employee, password: string) {
+    this.accounts.set(employee, { password: new Secret(password), mustChangePassword: true })
+  }
+
   isPassword = (employee: Employee, password: string) =>
     !!this.accounts.get(employee)?.password.matches(password)
 

@@ -2,6 +2,7 @@ import { collection } from './collection'
 import { customers } from './customers'
 import { offline } from './offline'
 import { filters } from './filters'
+import { support } from './support'
 
 /** Every path for signed-in users. */
 export const handlers = {
@@ -9,4 +10,5 @@ export const handlers = {
   ...customers,
   ...offline,
   ...filters,
+  ...support,
 }

@@ -7,6 +7,9 @@ export interface PasswordChange {
   Ans: string
 }
 
+/** Of the password with which Support creates a user. */
+export const SHORTEST_FIRST_PASSWORD = 8
+
 /** A special character counts from the second place on, a letter from the third. */
 export const meetsPasswordRule = (password: string) =>
   password.length >= 6 &&
@@ -15,10 +18,15 @@ export const meetsPasswordRule = (password: string) =>
   /[a-z]/i.test(password.slice(2))
 
 /** The first thing wrong with a new password, if anything is. Each form has its own words for a mismatch. */
-export function newPasswordProblem(old: string, next: string, repeated: string, mismatch: string) {
+export function newPasswordProblem(
+  old: string,
+  next: string,
+  repeated: string,
+  mismatch: string,
+  meetsRule = meetsPasswordRule,
+) {
   if (!next) return 'New password can not be blank'
-  if (!meetsPasswordRule(next))
-    return 'Password must contain min 6 letters, one Special character and one number'
+  if (!meetsRule(next)) return 'Password must contain min 6 letters, one Special character and one number'
   if (next !== repeated) return mismatch
   if (next === old) return 'Old Password and New Password can not be same!'
 }

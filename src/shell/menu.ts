@@ -1,14 +1,18 @@
 import {
+  mdiAccountPlusOutline,
+  mdiAccountTagOutline,
   mdiCogOutline,
   mdiFileCertificateOutline,
-  mdiStorefrontOutline,
+  mdiLifebuoy,
   mdiLogout,
   mdiShieldLockOutline,
+  mdiStorefrontOutline,
   mdiTools,
 } from '@quasar/extras/mdi-v7'
 import { shallowRef } from 'vue'
 import { doLogout } from '@/core/session'
 import { Customers, Verified_UnVerified } from '@/customers/routes'
+import { AssignLob, CreateUser } from '@/support/routes'
 import { openDialog } from '@/ui/dialogs'
 import { opening, type Entry, type Group } from './entries'
 import { LocalSettings } from './routes'
@@ -38,6 +42,15 @@ export const menu: (Entry | Group)[] = [
     icon: mdiTools,
     entries: [
       { caption: 'Local Settings', id: 'local_settings', icon: mdiCogOutline, ...opening(LocalSettings) },
+    ],
+  },
+  {
+    caption: 'Support',
+    id: 'support_menu',
+    icon: mdiLifebuoy,
+    entries: [
+      { caption: 'Create User', id: 'create_user', icon: mdiAccountPlusOutline, ...opening(CreateUser) },
+      { caption: 'Assign LOB', id: 'assign_lob', icon: mdiAccountTagOutline, ...opening(AssignLob) },
     ],
   },
   { caption: 'Privacy Policy', id: 'privacy_policy', icon: mdiShieldLockOutline, open: showPrivacyPolicy },

@@ -29,6 +29,8 @@ export function field(id: string, placeholder: string, type: string, autocomplet
 
 export const caption = (text: string) => element('h3', {}, text)
 
+export const note = (text: string) => element('p', {}, text)
+
 type Action = [caption: string, run: () => unknown]
 
 /** The first action is the form's own, which Enter runs too. */

@@ -1,37 +1,46 @@
 import { askConfirmation, showAlert, whileBusy } from '@/core/feedback'
-import { getDeviceData, getSharedPref, resetDataBase, setSharedPref } from '@/core/native'
-import { newPasswordProblem } from '@/core/password'
+import { getSharedPref, resetDataBase, setSharedPref } from '@/core/native'
 import { openHostPage, readStoredUser } from '@/core/session'
+import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
 import { caption, field, panel, showPanel } from './page'
+import { passwordFields, typed, type PasswordCheck } from './passwordFields'
 
-const SYNC_SCREEN = '#/Sync/list'
-
-/** Goes on to the host page with a stored user, and otherwise asks who this is. */
-export async function startSignIn() {
-  const stored = await readStoredUser()
-  if (!stored) return showPanel(loginPanel())
-  sessionStorage.setItem('userData', JSON.stringify(stored))
-  openHostPage((await getSharedPref('SyncStatus')) ? '' : SYNC_SCREEN)
+/** What sets one sign-in page apart from another. */
+export interface SignIn {
+  /** The host page opens here after a sign-in, and at every start while `syncPreference` is empty. */
+  syncScreen: string
+  syncPreference: string
+  /** What the request tells of the device. */
+  device?: () => Promise<Omit<SignInRequest, 'Email' | 'Pwd'>>
+  /** For the change that a first sign-in forces. */
+  checkPassword: PasswordCheck
 }
 
-function loginPanel() {
+/** Goes on to the host page with a stored user, and otherwise asks who this is. */
+export async function startSignIn(signIn: SignIn) {
+  const stored = await readStoredUser()
+  if (!stored) return showPanel(loginPanel(signIn))
+  sessionStorage.setItem('userData', JSON.stringify(stored))
+  openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : signIn.syncScreen)
+}
+
+function loginPanel(signIn: SignIn) {
   const email = field('txt_loginid', 'Email ID', 'email', 'username')
   const password = field('txt_passwd', 'Password', 'password', 'current-password')
 
   async function doLogin() {
     if (!email.value || !password.value) return showAlert('Enter Your Login Details')
-    const user = await whileBusy(async () => {
-      const { meid, reg_id } = await getDeviceData()
-      const device = { MEID: meid, TYPE: 'Android', AppDeviceId: reg_id } as const
-      return LoginDao.getLoggedInUserInfo({ Email: email.value, Pwd: password.value, ...device })
-    })
+    const user = await whileBusy(async () =>
+      LoginDao.getLoggedInUserInfo({ Email: email.value, Pwd: password.value, ...(await signIn.device?.()) }),
+    )
     if (!(await makeRoomFor(email.value))) return
 
     const record = JSON.stringify(user)
     sessionStorage.setItem('userData', record)
-    if (String(user.First_Login) === '1') showPanel(passwordPanel(user.Employee_Email, () => enter(record)))
-    else await enter(record)
+    const proceed = () => enter(record, signIn.syncScreen)
+    if (String(user.First_Login) !== '1') return proceed()
+    showPanel(passwordPanel(user.Employee_Email, signIn.checkPassword, proceed))
   }
 
   async function forgotPassword() {
@@ -56,43 +65,28 @@ async function makeRoomFor(email: string) {
   return isAgreed
 }
 
-async function enter(record: string) {
+async function enter(record: string, screen: string) {
   // In this order: cut off between the two, the device must not hold a user whom the next sign-in doesn't know of.
   await setSharedPref('prev_user_data', record)
   await setSharedPref('user_data', record)
-  openHostPage(SYNC_SCREEN)
+  openHostPage(screen)
 }
 
-function passwordPanel(Email: string, onChanged: () => Promise<void>) {
-  const old = field('oldPassword', 'Enter Old Password', 'password', 'current-password')
-  const next = field('newPassword', 'Enter New Password', 'password', 'new-password')
-  const repeated = field('txt_renterPassword', 'Renter New Password', 'password', 'new-password')
+function passwordPanel(Email: string, check: PasswordCheck, onChanged: () => Promise<void>) {
+  const passwords = passwordFields('txt_renterPassword')
   const question = field('SecurityQuestion1', 'Enter Security Question', 'text')
   const answer = field('securityAnswer1', 'Enter Answer', 'text')
 
   async function doResetPassword() {
-    const typed = (input: HTMLInputElement) => input.value.trim()
-    const change = {
-      Email,
-      Old_Pwd: typed(old),
-      New_Pwd: typed(next),
-      Que: typed(question),
-      Ans: typed(answer),
-    }
-    const problem = newPasswordProblem(
-      change.Old_Pwd,
-      change.New_Pwd,
-      typed(repeated),
-      'Password does not Match',
-    )
+    const problem = passwords.problem(check)
     if (problem) return showAlert(problem)
-    if (!change.Que) return showAlert('Sequrity Question is Required')
-    if (!change.Ans) return showAlert('Sequrity answer is Required')
-    await LoginDao.changePassword(change)
+    if (!typed(question)) return showAlert('Sequrity Question is Required')
+    if (!typed(answer)) return showAlert('Sequrity answer is Required')
+    await LoginDao.changePassword({ Email, ...passwords.change(), Que: typed(question), Ans: typed(answer) })
     await onChanged()
   }
 
-  const content = [old, next, repeated, caption('Security Questions'), question, answer]
+  const content = [...passwords.inputs, caption('Security Questions'), question, answer]
   return panel('Choose your password', content, ['Submit', doResetPassword])
 }
 

@@ -8,6 +8,7 @@ export const KEYBOARDS = {
   digits: { inputmode: 'numeric' },
   phone: { inputmode: 'tel' },
   email: { inputmode: 'email', autocapitalize: 'none', autocorrect: 'off', spellcheck: false },
+  password: { type: 'password', autocomplete: 'new-password' },
 } as const
 
 export type Keyboard = keyof typeof KEYBOARDS

@@ -1,0 +1,18 @@
+import type { Page } from '@playwright/test'
+import { button, expect, openMenu } from './tova'
+
+export const NEW_PASSWORD = 'Kharif#77'
+
+export async function logOff(page: Page) {
+  await openMenu(page, 'Log Off')
+  await expect(button(page, 'Login')).toBeVisible()
+}
+
+export async function choosePassword(page: Page, old: string, question: string) {
+  await page.getByLabel('Enter Old Password').fill(old)
+  await page.getByLabel('Enter New Password', { exact: true }).fill(` ${NEW_PASSWORD} `)
+  await page.getByLabel('Renter New Password').fill(NEW_PASSWORD)
+  await page.getByLabel('Enter Security Question').fill(question)
+  await page.getByLabel('Enter Answer').fill('Onion')
+  await button(page, 'Submit').click()
+}
