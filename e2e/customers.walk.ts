@@ -76,7 +76,7 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     await submitDialog(page)
     await answerBox(page, 'Request Submitted')
     await expect(page.getByRole('row').last()).toContainText(
-      '01-03-2021 to 01-03-2021Request processing in SAP',
+      /01-03-2021 to 01-03-2021.*Request processing in SAP/,
     )
 
     await openMenu(page, 'GSTIN Verification')

@@ -36,7 +36,6 @@ export const invoiceLineColumns = (total: Figure): Column<InvoiceLineRow>[] => [
 ]
 
 export const statementColumns: Column<StatementRow>[] = [
-  { key: 'Request_Date', title: 'Requested' },
-  { key: 'From_Date', title: 'Period', text: ({ From_Date, To_Date }) => `${From_Date} to ${To_Date}` },
+  { key: 'Period', title: 'Period' },
   { key: 'Status', title: 'Status' },
 ]
