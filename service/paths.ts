@@ -1,5 +1,6 @@
 import { collection } from './collection'
 import { customers } from './customers'
+import { newCustomers } from './newCustomers'
 import { offline } from './offline'
 import { filters } from './filters'
 import { support } from './support'
@@ -8,6 +9,7 @@ import { support } from './support'
 export const handlers = {
   ...collection,
   ...customers,
+  ...newCustomers,
   ...offline,
   ...filters,
   ...support,

@@ -108,3 +108,9 @@ export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolea
   // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
   onScopeDispose(router.beforeEach((_to, from) => from.name !== route.name || mayLeave()))
 }
+
+/** Call it before a wait. What it gives tells afterwards whether the user is still on that visit to the screen. */
+export function noteVisit() {
+  const visit = currentMatch.value
+  return () => currentMatch.value === visit
+}

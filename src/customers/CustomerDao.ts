@@ -9,14 +9,18 @@ import { isRecord } from '@/device/http'
 import type {
   ActiveUserRequest,
   CustomerService,
+  DuplicateSearch,
   GstinUpdate,
+  NewCustomerDecision,
+  NewCustomerRequest,
+  NewCustomerService,
   ProfilePhoto,
   StatementRequest,
 } from './contract'
 import * as onDevice from './onDevice'
 import * as Queries from './queries'
 
-const call = serviceClient<CustomerService>()
+const call = serviceClient<CustomerService & NewCustomerService>()
 
 export const CheckValidUser = (request: ActiveUserRequest) =>
   call('SalesReturn/EmployeeHierarchyStatus', request, {
@@ -123,3 +127,49 @@ export async function AccountSummaryRequest(request: StatementRequest) {
   })
   return reply.Data
 }
+
+/** Inside the app the device answers, whatever the user's role. */
+export async function searchCustomer(search: DuplicateSearch) {
+  const reply = Config.isApp
+    ? await whileBusy(() => onDevice.searchCustomer(search))
+    : await call('Filters/GetCheckedCustomer', search, {
+        accept: [301],
+        isSound: ({ Data }) => hasLists(Data, 'Customer'),
+      })
+  return reply.Data
+}
+
+export async function getSummary() {
+  const reply = await call(
+    'NewCustomer/RequesterSummary',
+    { UserUID: userData.value.Employee_Code },
+    {
+      isSound: ({ Data }) =>
+        hasLists(Data, 'MyPending', 'InProgress', 'UnActioned', 'Actioned', 'Completed', 'Rejected'),
+    },
+  )
+  return reply.Data
+}
+
+export async function getRequestDetails(request: { UserUID: string; RequestCode: string }) {
+  const reply = await call('NewCustomer/GetRequestDetails', request, {
+    isSound: ({ Data }) => hasLists(Data, 'imageList', 'Approval_Heirarchy') && isRecord(Data.Request),
+  })
+  return reply.Data
+}
+
+/** Looking in the lists would cost the user his form. */
+const notSaved = (statusText: string) =>
+  showAlert(`${statusText}\n\nThe request may not have been saved. Your entries are kept: please save again.`)
+
+export const createCustomer = (request: NewCustomerRequest) =>
+  call('NewCustomer/CreateNewCustomer', request, { onNoAnswer: notSaved })
+
+export const UpdateCustomer = (request: NewCustomerRequest) =>
+  call('NewCustomer/UpdateNewCustomer', request, { onNoAnswer: notSaved })
+
+export const submitApprove = (decision: NewCustomerDecision) =>
+  call('NewCustomer/SubmitApprovalForm', decision, { onNoAnswer: unconfirmed('Your decision') })
+
+export const GetCustomerDocument = async (request: { Request_Code: string; Document_Type: string }) =>
+  (await call('NewCustomer/GetCustomerDocument', request)).Data

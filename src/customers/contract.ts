@@ -1,3 +1,4 @@
+import type { ApprovalRow, RequestList } from '@/core/approval'
 import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
 import type { LocationScope, ModuleSwitch } from '@/core/user'
@@ -178,5 +179,133 @@ export interface CustomerService {
     request: ActiveUserRequest
     /** The fourth entry of `Configuration` is "N" for a user who is no longer active. */
     reply: ServiceReply<ModuleSwitch[] | null> & { Configuration?: { Value: string }[] }
+  }
+}
+
+type Texts<Name extends string> = Record<Name, string>
+
+/** A field that is left out matches nothing; an empty one matches the customers that have none. */
+export type DuplicateSearch = Partial<Texts<'Name' | 'City' | 'PinCode' | 'VatNo' | 'PanNo' | 'GstNo'>>
+
+export interface DuplicateCheck extends Texts<'Name' | 'GstNo' | 'PinCode' | 'City' | 'PanNo' | 'GST_S_Id'> {
+  isDuplicate: 0 | 1
+  State: Texts<'S_Title' | 'GST_S_Id' | 'DS_Title'>[]
+  /** Customers were found, and the user may go on once he has ticked `continueCheck`. */
+  isContinue: boolean
+  continueCheck: boolean
+}
+
+export type MatchingCustomer = Texts<'Code' | 'Name' | 'City'>
+
+export type DocumentType =
+  | 'cheque1'
+  | 'cheque2'
+  | 'DD'
+  | 'firm'
+  | 'Firm_Photo2'
+  | 'Firm_Photo3'
+  | 'proprietor'
+  | 'panCard'
+  | 'GSTIN'
+  | 'License'
+  | 'AddressProof'
+  | 'AuthorityLetter'
+
+type AddressPart = 'Address1' | 'Address2' | 'Taluka' | 'District' | 'City' | 'PinCode' | 'State'
+
+/** States, the territory, the line of business and the delivery plant are given by their keys. */
+export interface RequestEntries {
+  firm: { RequestCode: string | null; isDuplicate: 0 | 1 } & Texts<'DEVICE_UID' | 'EmployeeCode'> &
+    Texts<'name' | `address${1 | 2 | 3}` | 'searchName' | 'streetHouseNo' | 'taluka' | 'district' | 'city'> &
+    Texts<'pincode' | 'state' | 'typeOfFirm' | 'partner' | 'numOfPartner' | 'phoneNo' | 'mobileNo'> &
+    Texts<`partner${1 | 2 | 3}${'Name' | 'LastName' | 'Mobile'}`>
+  proprietor: Texts<'firstName' | 'lastName' | 'email' | 'gender' | 'department' | 'function' | 'panNo'> &
+    Texts<'DOM' | 'DOB' | 'mobileNo' | 'residencePhone' | `${'currunt' | 'permanent'}${AddressPart}`>
+  bank: Texts<`${'blankCheque' | 'drawOn' | 'bankCheque'}${1 | 2}`> &
+    Texts<'DDNo' | 'DDDate' | 'DDAmount' | 'DDDrawnOn'> &
+    Texts<'ACNO' | 'ACType' | 'nameOfBank' | 'bankAddress' | 'authorizedSignatory'>
+  creditLimit: Texts<
+    'annualSales' | 'superStressSales' | 'creditLimitAmount' | 'individualAmount' | 'customerType'
+  >
+  functions: Texts<'territory' | 'Lob' | 'deliveryPlant'>
+  excise: Texts<'exciseNo' | 'gstNo' | 'firmPanNo' | 'pesticidesLicenseNo' | 'fertilizerNo' | 'seedLicenseNo'>
+}
+
+/** The service may leave out what is empty. */
+export type StoredEntries = { [Section in keyof RequestEntries]?: Partial<RequestEntries[Section]> }
+
+export interface NewCustomerRequest extends RequestEntries {
+  /** Base64. In an update, an empty one keeps the stored document. */
+  documents: Texts<DocumentType>
+  /** Marks a copy of an earlier request. */
+  isErrorRejected?: true
+}
+
+export interface RequestStanding extends Texts<'Request_Code' | 'Request_Date' | 'Status_Desc'> {
+  /** 1 under way, 2 approved, 3 rejected. */
+  Status: Figure
+}
+
+export type RequestSummaryItem = RequestStanding & Texts<'Customer_Name' | 'City' | 'Lob_Code'>
+
+export interface RequestDocument {
+  title: string
+  /** The document's type. */
+  description: string
+  /** The picture as a data URL, once it has been fetched. */
+  data: string
+}
+
+export type Limits = Texts<'Projected_Annual_Turnover' | 'Proposed_Max_Credit_Limit' | 'Exposure_Max_CrLimit'>
+
+export interface RequestDetails extends RequestStanding, Record<keyof Limits, Figure | null> {
+  Requestor_Code: string
+  Requestor_Name: string
+  /** 1 when the request waits for the decision of the user who asks. */
+  CheckApprover: Figure
+  /** Of a rejection. */
+  Reason: string
+  /** Of the customer that an approved request has become. */
+  Customer_Code: string
+  Request: StoredEntries
+  imageList: RequestDocument[]
+  Approval_Heirarchy: ApprovalRow[]
+}
+
+export interface NewCustomerDecision extends Limits {
+  UserUID: string
+  RequestCode: string
+  /** 2 approves, 3 rejects. */
+  Status: 2 | 3
+  Annual_Sales_Plan: 1
+  Reason: string
+}
+
+interface RequestWrite {
+  request: NewCustomerRequest
+  reply: ServiceReply<{ Request_Code?: string } | null>
+}
+
+export interface NewCustomerService {
+  'Filters/GetCheckedCustomer': {
+    request: DuplicateSearch
+    /** Code 301 when customers match. */
+    reply: ServiceReply<{ Customer: MatchingCustomer[] }>
+  }
+  'NewCustomer/RequesterSummary': {
+    request: { UserUID: string }
+    reply: ServiceReply<Record<RequestList, RequestSummaryItem[]>>
+  }
+  'NewCustomer/GetRequestDetails': {
+    request: { UserUID: string; RequestCode: string }
+    reply: ServiceReply<RequestDetails>
+  }
+  'NewCustomer/CreateNewCustomer': RequestWrite
+  'NewCustomer/UpdateNewCustomer': RequestWrite
+  'NewCustomer/SubmitApprovalForm': { request: NewCustomerDecision; reply: ServiceReply }
+  'NewCustomer/GetCustomerDocument': {
+    request: { Request_Code: string; Document_Type: string }
+    /** Base64; for a request whose code begins with "ABCD", hexadecimal after "0x". */
+    reply: ServiceReply<{ IMAGE?: string } | null>
   }
 }

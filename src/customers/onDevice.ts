@@ -2,7 +2,14 @@
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
 import { noGstin } from '@/core/taxNumbers'
 import type { LocationScope } from '@/core/user'
-import type { CustomerFacts, CustomerListItem, CustomerRecord, ProfilePhoto } from './contract'
+import type {
+  CustomerFacts,
+  CustomerListItem,
+  CustomerRecord,
+  DuplicateSearch,
+  NewCustomerRequest,
+  ProfilePhoto,
+} from './contract'
 import * as Queries from './queries'
 
 type ListRow = Omit<CustomerListItem, 'Blocked'> & { Blocked: string }
@@ -43,3 +50,14 @@ export async function GetCustomer(customerCode: string): Promise<CustomerRecord<
 
 export const UpdateCustomerProfile = ({ CustomerCode, ...photo }: ProfilePhoto) =>
   saveOutbound('CustomerProfile', () => ({ ...photo, Customer_Code: CustomerCode }))
+
+export async function searchCustomer(search: DuplicateSearch) {
+  type Match = Pick<Row<'CustomerMaster'>, 'Customer_Code' | 'Customer_Name' | 'City'>
+  const { Data } = await callLocalDB<Match>(Queries.getDuplicateCustomer(search))
+  const Customer = Data.map((row) => ({ Code: row.Customer_Code, Name: row.Customer_Name, City: row.City }))
+  return { Code: Customer.length ? 301 : 200, Data: { Customer } }
+}
+
+/** Also for an update, which the outbound run knows by its `RequestCode`. */
+export const CreateNewCustomer = (request: NewCustomerRequest) =>
+  saveOutbound('NC_Master', () => ({ Customer_Name: request.firm.name, Data: request }))

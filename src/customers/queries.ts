@@ -1,5 +1,7 @@
 import { isAmong, sql } from '@/core/localDB'
+import { noGstin } from '@/core/taxNumbers'
 import type { LocationScope } from '@/core/user'
+import type { DuplicateSearch } from './contract'
 
 /** Only the narrowest level that is restricted counts. */
 function inPlaces({ Zone, State, Region, Territory }: LocationScope) {
@@ -35,3 +37,10 @@ export const getCustomerPortfolio = (customerCode: string) => sql`
 
 export const getCustomerDetailsByCustomer = (customerCode: string) =>
   sql`SELECT * FROM CustomerMaster WHERE Customer_Code = ${customerCode}`
+
+export const getDuplicateCustomer = ({ Name, City, PinCode, VatNo, PanNo, GstNo }: DuplicateSearch) => sql`
+  SELECT Customer_Code, Customer_Name, City FROM CustomerMaster
+  WHERE (Customer_Name LIKE ${Name} AND (City = ${City} COLLATE NOCASE OR PinCode = ${PinCode}))
+    OR VatNo LIKE ${VatNo}
+    OR PanNo LIKE ${PanNo}
+    OR (gstNo LIKE ${GstNo} AND gstNo <> ${noGstin})`

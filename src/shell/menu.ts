@@ -2,16 +2,24 @@ import {
   mdiAccountPlusOutline,
   mdiAccountTagOutline,
   mdiCogOutline,
+  mdiEarth,
   mdiFileCertificateOutline,
   mdiLifebuoy,
   mdiLogout,
   mdiShieldLockOutline,
+  mdiSitemapOutline,
   mdiStorefrontOutline,
   mdiTools,
 } from '@quasar/extras/mdi-v7'
 import { shallowRef } from 'vue'
+import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
-import { Customers, Verified_UnVerified } from '@/customers/routes'
+import {
+  Customers,
+  IBNewCustomerApproverSummary,
+  NewCustomerApproverSummary,
+  Verified_UnVerified,
+} from '@/customers/routes'
 import { AssignLob, CreateUser } from '@/support/routes'
 import { openDialog } from '@/ui/dialogs'
 import { opening, type Entry, type Group } from './entries'
@@ -35,6 +43,34 @@ export const menu: (Entry | Group)[] = [
     id: 'GstINVerficationID',
     icon: mdiFileCertificateOutline,
     ...opening(Verified_UnVerified),
+  },
+  {
+    caption: 'Workflows',
+    id: 'workflows_menu',
+    icon: mdiSitemapOutline,
+    lobs: DOMESTIC_LOBS,
+    entries: [
+      {
+        caption: 'New Customer',
+        id: 'newcustomer_menu',
+        icon: mdiAccountPlusOutline,
+        ...opening(NewCustomerApproverSummary),
+      },
+    ],
+  },
+  {
+    caption: 'IB/EX Workflows',
+    id: 'workflowsib_menu',
+    icon: mdiEarth,
+    lobs: IB_LOBS,
+    entries: [
+      {
+        caption: 'New Customer',
+        id: 'newcustomer_menu_ib',
+        icon: mdiAccountPlusOutline,
+        ...opening(IBNewCustomerApproverSummary),
+      },
+    ],
   },
   {
     caption: 'Tools',

@@ -55,7 +55,7 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
 
   // On disk before the first byte leaves, so that it still holds after a dead battery.
   mark({ Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })
-  const reply = await link.send(kind.path, request)
+  const reply = await link.send(typeof kind.path === 'string' ? kind.path : kind.path(row), request)
 
   if (reply.Code === SIGNED_OUT) {
     // This says nothing about an earlier attempt that got no answer.

@@ -1,10 +1,11 @@
 import type { OutboundTable, Row } from '../database/schema'
+import { isRecord } from '../http'
 import type { Sender } from './serviceLink'
 
 /** How the rows of one table go out. */
 export interface OutboundKind<Table extends OutboundTable> {
   /** The feature's own submit path. */
-  path: string
+  path: string | ((row: Row<Table>) => string)
   /** The run adds `TEMP_REQUEST_CODE` and `DEVICE_UID`, by which the service knows a request again. */
   request(row: Row<Table>, sender: Sender): object
   /** The service's code for the request, from the `Data` of the accepting reply. */
@@ -13,6 +14,12 @@ export interface OutboundKind<Table extends OutboundTable> {
 
 /** A kind of request is one entry here. The rows of a table without one stay on the device. */
 export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } = {
+  NC_Master: {
+    path: ({ Data }) =>
+      JSON.parse(Data).firm.RequestCode ? 'NewCustomer/UpdateNewCustomer' : 'NewCustomer/CreateNewCustomer',
+    request: ({ Data }) => JSON.parse(Data),
+    requestCode: (data) => (isRecord(data) ? data.Request_Code : ''),
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

@@ -28,10 +28,9 @@ export function useForm<Form, Tab extends string = never>(
   /** How to put the cursor into each field that is on show, by its path. */
   const inputs = new Map<string, () => void>()
 
-  async function lead(section: Section<Form, Tab>, path: string | undefined) {
-    tab.value = section.tab
+  async function focus(path: Field<Form>['path']) {
     await nextTick()
-    if (path) inputs.get(path)?.()
+    inputs.get(path)?.()
   }
 
   /**
@@ -46,7 +45,8 @@ export function useForm<Form, Tab extends string = never>(
         if (!message) continue
         if (path) marks.set(path, message)
         await showAlert(message)
-        await lead(section, path)
+        tab.value = section.tab
+        if (path) await focus(path)
         return false
       }
     }
@@ -60,7 +60,7 @@ export function useForm<Form, Tab extends string = never>(
     tab.value = sections.value[0]?.tab
   }
 
-  return { record, sections, tab, marks, inputs, doValidations, reset }
+  return { record, sections, tab, marks, inputs, doValidations, focus, reset }
 }
 
 export type FormState<Form, Tab extends string> = ReturnType<typeof useForm<Form, Tab>>

@@ -1,0 +1,50 @@
+import { formatRupees, type Figure } from '@/core/money'
+import { userData } from '@/core/user'
+import type { Field, Section } from '@/ui/forms/description'
+import type { Limits, RequestDetails } from '../contract'
+
+const LABELS: Record<keyof Limits, string> = {
+  Projected_Annual_Turnover: 'Projected Annual Turnover',
+  Proposed_Max_Credit_Limit: 'Proposed Credit Limit',
+  Exposure_Max_CrLimit: 'Exposure Credit Limit',
+}
+
+/** The service gives the number 0 for a limit that nobody has set. */
+const textOf = (figure: Figure | null | undefined) => String(figure || '')
+
+export const limitsOf = (request?: RequestDetails): Limits => ({
+  Projected_Annual_Turnover: textOf(request?.Projected_Annual_Turnover),
+  Proposed_Max_Credit_Limit: textOf(request?.Proposed_Max_Credit_Limit),
+  Exposure_Max_CrLimit: textOf(request?.Exposure_Max_CrLimit),
+})
+
+export const limitFacts = (limits: Limits) =>
+  Object.fromEntries(
+    (Object.keys(LABELS) as (keyof Limits)[]).map((name) => [
+      LABELS[name],
+      limits[name] && formatRupees(limits[name]),
+    ]),
+  )
+
+const limit = (path: keyof Limits, required: string | false, disabled = false): Field<Limits> => ({
+  kind: 'number',
+  path,
+  label: `${LABELS[path]} (₹)`,
+  required,
+  disabled,
+  number: {
+    least: { value: 0, message: 'Value must be Positive ' },
+    notANumber: { message: 'Value must be Number ' },
+  },
+})
+
+/** What the present approver may change. The exposure limit is for the credit team to set. */
+export function limitSections(): Section<Limits>[] {
+  const setsExposure = ['CVT', 'CVT_RS'].includes(userData.value.Role)
+  const fields = [
+    limit('Projected_Annual_Turnover', false),
+    limit('Proposed_Max_Credit_Limit', false),
+    limit('Exposure_Max_CrLimit', 'Exposure Credit Limit is not Valid.', !setsExposure),
+  ]
+  return [{ title: 'Limits', fields }]
+}

@@ -1,0 +1,10 @@
+import { APPROVAL } from '@/core/approval'
+import type { Tone } from '@/ui/tone'
+import type { RequestStanding } from '../contract'
+
+const TONES: Record<number, Tone | undefined> = { [APPROVAL.approved]: 'green', [APPROVAL.rejected]: 'red' }
+
+export const statusOf = ({ Status, Status_Desc }: RequestStanding) => ({
+  text: Status_Desc,
+  tone: TONES[Number(Status)] ?? 'amber',
+})
