@@ -45,11 +45,14 @@ type More = Omit<FieldBasics<Draft>, 'label' | 'required'> & { required?: boolea
 
 const required = { required: true }
 
+/** A label as it stands in a sentence: without its unit or its own full stop. */
+const named = (label: string) => label.replace(/( \(₹\)|\.)$/, '')
+
 const basics = (path: Path, label: string, more: More = {}, verb = 'enter') => ({
   ...more,
   path,
   label,
-  required: !!more.required && `Please ${verb} ${label}.`,
+  required: !!more.required && `Please ${verb} ${named(label)}.`,
 })
 
 const typed =
@@ -57,7 +60,7 @@ const typed =
   (path: Path, label: string, more?: More): Field<Draft> => ({
     kind: 'text',
     keyboard,
-    rules: ruleOf && [ruleOf(`Please enter a valid ${label}.`)],
+    rules: ruleOf && [ruleOf(`Please enter a valid ${named(label)}.`)],
     ...basics(path, label, more),
   })
 
@@ -77,7 +80,7 @@ const mobile = (path: Path, label: string, more?: More): Field<Draft> => ({
   kind: 'number',
   keyboard: 'phone',
   number: rules.MOBILE_NUMBER,
-  rules: [validPhoneNumber(`Please enter a valid ${label}.`)],
+  rules: [validPhoneNumber(`Please enter a valid ${named(label)}.`)],
   ...basics(path, label, more),
 })
 
@@ -105,7 +108,7 @@ const pinCode = (line: Line, path: Path, more: More) =>
 
 const date = (path: Path, label: string, more?: More): Field<Draft> => ({
   kind: 'date',
-  rules: [isDate(`Please enter a valid ${label}.`)],
+  rules: [isDate(`Please enter a valid ${named(label)}.`)],
   ...basics(path, label, more),
 })
 
