@@ -76,8 +76,14 @@ export async function submitLogin(page: Page, account: string, password = PASSWO
   await button(page, 'Login').click()
 }
 
-/** From an accepted sign-in to the home screen. */
+/** From an accepted sign-in, through the first daily run, to the home screen. */
 export async function arriveHome(page: Page) {
+  await expectScreen(page, 'Sync & Download')
+  // A device that is already filled starts no run.
+  const completed = page.getByRole('alertdialog').filter({ hasText: 'Sync Completed!!' })
+  await expect(completed.or(page.locator('#DailySyncLbl'))).toBeVisible({ timeout: 90_000 })
+  if (await completed.isVisible()) await answerBox(page, 'Sync Completed!!')
+  await button(page, 'Home').click()
   await expectScreen(page, 'Home')
 }
 

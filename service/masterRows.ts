@@ -12,6 +12,7 @@ import {
   type Customer,
   type Day,
   type Depot,
+  type Employee,
   type Material,
   type Standing,
   type Territory,
@@ -97,25 +98,38 @@ export function customerLists(
   }
 }
 
-/** Gives the function that makes a customer's row. Use one for all customers of a reply: it adds up each territory once. */
-export function customerRows(company: Company) {
-  const sales = new Map<Territory, number>()
-  const salesOf = (territory: Territory) =>
-    sales.get(territory) ?? sales.set(territory, territorySalesOf(company, territory)).get(territory)!
+const NO_HISTORY = { Overdue: '', Payments: '', Orders: '', AccountSummary: '' }
+
+function historyOf(company: Company, customer: Customer, standing: Standing): typeof NO_HISTORY {
+  const { Overdue, Payments, Orders, AccountSummary } = customerLists(company, customer, standing)
+  return {
+    Overdue: JSON.stringify(Overdue),
+    Payments: JSON.stringify(Payments),
+    Orders: JSON.stringify(Orders),
+    AccountSummary: JSON.stringify(AccountSummary),
+  }
+}
+
+/** Gives the function that makes a customer's row. Use one for all customers of a reply: it looks at each territory once. */
+export function customerRows(company: Company, { withHistory = true } = {}) {
+  const known = new Map<Territory, { sales: number; domestic?: Employee; ibex?: Employee }>()
+  function factsOf(territory: Territory) {
+    const facts = known.get(territory) ?? {
+      sales: territorySalesOf(company, territory),
+      domestic: holderOf(company, 'TI', territory.id),
+      ibex: holderOf(company, 'TI_IBEX', territory.id),
+    }
+    known.set(territory, facts)
+    return facts
+  }
 
   return (customer: Customer): Row<'CustomerMaster'> => {
     const { territory, depot, gstin } = customer
     const standing = standingOf(company, customer)
-    const { Overdue, Payments, Orders, AccountSummary, ...totals } = customerLists(
-      company,
-      customer,
-      standing,
-    )
+    const { sales, domestic, ibex } = factsOf(territory)
+    const seller = ibexLobs.includes(customer.lob) ? ibex : domestic
     const photo = customerFilesOf(company).photos.get(customer.code)
-    const seller = holderOf(company, ibexLobs.includes(customer.lob) ? 'TI_IBEX' : 'TI', territory.id)
     return {
-      ...creditRow(customer, standing),
-      ...totals,
       Customer_Name: customer.name,
       Territory_Code: territory.id,
       Depot_Code: depot.id,
@@ -138,9 +152,9 @@ export function customerRows(company: Company) {
       Dso_Days: standing.dso,
       Customer_Profile_Status: photo ? 'Y' : 'N',
       Customer_Profile_Image: photo ?? NO_PHOTO,
-      Territory_Total_Sales: salesOf(territory),
+      Territory_Total_Sales: sales,
       Customer_Sales: standing.salesYtd,
-      Customer_Performance: percent(standing.salesYtd, salesOf(territory)),
+      Customer_Performance: percent(standing.salesYtd, sales),
       Customer_AOPB: customer.annualPlan,
       Customer_YTD: standing.salesYtd,
       Customer_LastFY_YTD: standing.salesLastFyYtd,
@@ -150,10 +164,11 @@ export function customerRows(company: Company) {
       FlagToShowBaselineCL: customer.baselineCreditLimit === customer.creditLimit ? 'N' : 'Y',
       Exposure_Max_CrLimit: customer.exposureLimit,
       ShippingDetails: JSON.stringify(shippingDetails(customer)),
-      Overdue: JSON.stringify(Overdue),
-      Payments: JSON.stringify(Payments),
-      Orders: JSON.stringify(Orders),
-      AccountSummary: JSON.stringify(AccountSummary),
+      Total_Overdue: standing.overdue,
+      Total_Payment: standing.paid,
+      Total_Order: standing.invoiced,
+      ...creditRow(customer, standing),
+      ...(withHistory ? historyOf(company, customer, standing) : NO_HISTORY),
     }
   }
 }

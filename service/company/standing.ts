@@ -47,7 +47,7 @@ export function territorySalesOf(company: Company, territory: Territory): number
   const yearStart = financialYearStart(company.today)
   let sum = 0
   for (const customer of company.customers.values()) {
-    if (customer.territory.id !== territory.id) continue
+    if (customer.territory !== territory) continue
     sum += sales(ledgerOf(company, customer).invoices, yearStart, company.today)
   }
   return sum

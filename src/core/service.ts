@@ -11,7 +11,7 @@ import { settings } from '@/device/settings'
 import { Handled } from './failures'
 import { showAlert, showToast, whileBusy } from './feedback'
 import { Log } from './log'
-import { endSession } from './session'
+import { endLostSession } from './session'
 
 export type { ServiceReply }
 
@@ -95,7 +95,7 @@ async function callService<Reply extends ServiceReply>(
   const reply = await answerOf(path, request, options)
 
   if (reply.Code === SIGNED_OUT && !options.isOpenPath) {
-    void endSession('Signed Out', 'Your sign-in has ended. Please sign in again.')
+    void endLostSession()
     throw new ServiceFailure(path, reply)
   }
   if (reply.Code === 200 || accept === 'any' || accept.includes(reply.Code)) return reply

@@ -1,5 +1,5 @@
 // The two pages and the ways between them.
-import { fetchForm } from '@/device/http'
+import { NOT_SIGNED_IN, fetchForm } from '@/device/http'
 import { settings } from '@/device/settings'
 import { showLastWord } from './feedback'
 import { Log } from './log'
@@ -38,3 +38,5 @@ export async function endSession(title: string, text: string) {
   stopWarningAtLeaving()
   await doLogout()
 }
+
+export const endLostSession = () => endSession('Signed Out', NOT_SIGNED_IN)

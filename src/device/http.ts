@@ -6,6 +6,7 @@ export interface ServiceReply<Data = unknown> {
 
 /** The service no longer knows who is signed in. */
 export const SIGNED_OUT = 401
+export const NOT_SIGNED_IN = 'Your sign-in has ended. Please sign in again.'
 
 /** No envelope came back. The service may have received the request all the same. */
 export class NoAnswer extends Error {}

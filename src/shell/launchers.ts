@@ -5,8 +5,10 @@ import {
   mdiFileCertificateOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
+  mdiSync,
 } from '@quasar/extras/mdi-v7'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/customers/routes'
+import { SyncList } from '@/sync/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
@@ -39,6 +41,9 @@ export const launchers: Group[] = [
   {
     caption: 'My Device',
     icon: mdiCellphoneCog,
-    entries: [{ caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) }],
+    entries: [
+      { caption: 'Sync & Download', icon: mdiSync, ...opening(SyncList) },
+      { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
+    ],
   },
 ]

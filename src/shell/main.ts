@@ -5,13 +5,14 @@ import { Quasar } from 'quasar'
 import iconSet from 'quasar/icon-set/svg-mdi-v7'
 import { createApp } from 'vue'
 import { startConnectionMonitor } from '@/core/connection'
-import { catchUncaught, reportUncaught } from '@/core/failures'
-import { installPresenter } from '@/core/feedback'
+import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
+import { installPresenter, showLastWord } from '@/core/feedback'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/core/NotificationDao'
 import type { Route } from '@/core/route'
-import { openSignInPage, readStoredUser, warnAtLeaving } from '@/core/session'
+import { openSignInPage, readStoredUser, stopWarningAtLeaving, warnAtLeaving } from '@/core/session'
 import { userData } from '@/core/user'
+import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
 import { createPresenter } from '@/ui/presenter'
 import AppShell from './AppShell.vue'
@@ -19,11 +20,24 @@ import { startRouteChecks } from './routeChecks'
 
 const routeFiles = import.meta.glob<Record<string, Route>>('/src/*/routes.ts', { eager: true })
 
+async function giveUp(error: unknown) {
+  await showLastWord({
+    title: 'Tova Cannot Start',
+    icon: 'warning',
+    text: messageOf(error),
+    buttons: ['Try Again'],
+  })
+  stopWarningAtLeaving()
+  location.reload()
+}
+
 async function start() {
   const user = await readStoredUser()
   if (!user) return openSignInPage()
   userData.value = user
 
+  // Not waited for: the first screen shows while SQLite loads.
+  openDatabase().catch(giveUp)
   await installApplication()
   startRouteChecks()
   StartNotification()

@@ -9,6 +9,7 @@ import {
   mdiShieldLockOutline,
   mdiSitemapOutline,
   mdiStorefrontOutline,
+  mdiSync,
   mdiTools,
 } from '@quasar/extras/mdi-v7'
 import { shallowRef } from 'vue'
@@ -21,6 +22,7 @@ import {
   Verified_UnVerified,
 } from '@/customers/routes'
 import { AssignLob, CreateUser } from '@/support/routes'
+import { SyncList } from '@/sync/routes'
 import { openDialog } from '@/ui/dialogs'
 import { opening, type Entry, type Group } from './entries'
 import { LocalSettings } from './routes'
@@ -77,6 +79,7 @@ export const menu: (Entry | Group)[] = [
     id: 'tools_menu',
     icon: mdiTools,
     entries: [
+      { caption: 'Sync & Download', id: 'sync_menu', icon: mdiSync, ...opening(SyncList) },
       { caption: 'Local Settings', id: 'local_settings', icon: mdiCogOutline, ...opening(LocalSettings) },
     ],
   },

@@ -1,13 +1,99 @@
-import { afterEach, expect, test } from 'vitest'
+import type { RequestHandler } from 'express'
+import { afterEach, expect, test, vi } from 'vitest'
 import { customersOf, employeeByEmail } from '../../../service/company'
-import { startDevice, type TestDevice } from '../../../service/testDevice'
+import { USER_KEY, startDevice, type TestDevice } from '../../../service/testDevice'
+import { masterTables, namesOf } from '../database/schema'
+import { exec } from '../plugin'
+import { getPreference } from '../preferences'
+import { parseSyncStatus } from './status'
 
 let device: TestDevice
-afterEach(() => device.close())
+let interference: RequestHandler | undefined
+afterEach(() => ((interference = undefined), device.close()))
 
-test('the daily run brings the user’s own customers', async () => {
-  device = await startDevice('ti')
+async function start(account: string) {
+  device = await startDevice(account, {
+    intercept: (request, response, next) => (interference ? interference(request, response, next) : next()),
+  })
   const { company } = device.service
-  const own = customersOf(company, employeeByEmail(company, 'ti@tova.example')!).map(({ code }) => code)
+  return customersOf(company, employeeByEmail(company, `${account}@tova.example`)!)
+}
+
+const masterData = () =>
+  namesOf(masterTables).map((table) => device.db.selectArrays(`SELECT * FROM ${table}`))
+const status = async () => parseSyncStatus(await exec('Hello', 'getSharedPrefCall', { key: 'SyncStatus' }))
+const limitOf = (code: string) =>
+  device.db.selectValue('SELECT Customer_Total_CL FROM CustomerMaster WHERE Customer_Code = ?', [code])
+
+test.each(['ti', 'zm'])('the daily run of %s fills every master table with his own part', async (account) => {
+  const own = (await start(account)).map(({ code }) => code)
   expect(device.db.selectValues('SELECT Customer_Code FROM CustomerMaster').sort()).toEqual(own.sort())
+  expect(device.db.selectValues('SELECT DISTINCT T_Id FROM LocationMaster').sort()).toEqual(
+    device.user.Territory.map(({ Id }) => Id).sort(),
+  )
+  expect(masterData().filter((rows) => !rows.length)).toEqual([])
+  expect((await status()).dailySync).toMatchObject({ status: 0, syncProgress: 100 })
+})
+
+test.each<[string, RequestHandler, string]>([
+  ['a cut connection', (request) => request.socket.destroy(), 'could not be reached'],
+  ['a refusal', (_, response) => response.json({ Code: 500, Data: 'Down' }), 'Down'],
+  ['a reply without its list', (_, response) => response.json({ Code: 200, Data: {} }), 'could not be read'],
+])('a daily run that meets %s half-way leaves the former data whole', async (_, fail, message) => {
+  const customers = await start('zm')
+  const [before, { dailySync }] = [masterData(), await status()]
+  for (const customer of customers) customer.name = 'Renamed'
+  let pages = 0
+  interference = (request, response, next) =>
+    request.path.endsWith('GetCustomers') && ++pages === 2 ? fail(request, response, next) : next()
+
+  await expect(exec('Hello', 'syncCall', USER_KEY)).rejects.toThrow(message)
+  expect(masterData()).toEqual(before)
+  expect((await status()).dailySync).toMatchObject({ status: -1, syncEndTime: dailySync.syncEndTime })
+})
+
+test('the hourly run refreshes stock, prices and credit; the per-customer download one customer', async () => {
+  const [first, second] = await start('ti')
+  const [material, stock] = [...first!.depot.stock].find(([code]) =>
+    device.db.selectValue('SELECT 1 FROM ProductMaster WHERE Material_Code = ?', [code]),
+  )!
+  first!.creditLimit = second!.creditLimit = stock.current = 123
+
+  await exec('Hello', 'customerSyncCall', { ...USER_KEY, Customer_Code: first!.code })
+  expect([first!, second!].map(({ code }) => limitOf(code) === 123)).toEqual([true, false])
+
+  await exec('Hello', 'hourlySyncCall', USER_KEY)
+  expect(limitOf(second!.code)).toBe(123)
+  const stockQuery = 'SELECT Current_Stock FROM ProductStock WHERE Depot_Code = ? AND Material_Code = ?'
+  expect(device.db.selectValue(stockQuery, [first!.depot.id, material])).toBe(123)
+})
+
+test('another territory’s customer is not handed out', async () => {
+  const own = await start('ti')
+  const other = [...device.service.company.customers.values()].find((customer) => !own.includes(customer))!
+  const downloading = exec('Hello', 'customerSyncCall', { ...USER_KEY, Customer_Code: other.code })
+  await expect(downloading).rejects.toThrow('not one of yours')
+})
+
+test('a kind that is running is joined, and another waits its turn, marked as running', async () => {
+  await start('ti')
+  const paths: string[] = []
+  interference = (request, _, next) => (paths.push(request.path.split('/').at(-1)!), next())
+
+  const runs = (['syncCall', 'hourlySyncCall', 'syncCall'] as const).map((run) =>
+    exec('Hello', run, USER_KEY),
+  )
+  expect(await status()).toMatchObject({ dailySync: { status: 1 }, hourlySync: { status: 1 } })
+  await Promise.all(runs)
+  expect(paths).toEqual(['GetMasters', 'GetStock', 'GetCustomers', 'GetStock', 'GetCredit'])
+})
+
+test('a run that was cut off counts as failed at the next start', async () => {
+  await start('ti')
+  interference = () => {}
+  exec('Hello', 'hourlySyncCall', USER_KEY).catch(() => {})
+  await vi.waitFor(async () => expect(await getPreference('SyncStatus')).toContain('"status":1'))
+
+  await device.restart()
+  expect((await status()).hourlySync).toMatchObject({ status: -1, syncEndTime: '' })
 })

@@ -2,11 +2,11 @@
 import { SENT, masterTables, namesOf, outboundTables, type MasterTable } from '../database/schema'
 import { sql } from '../database/sql'
 import type { Store } from '../database/store'
-import { SIGNED_OUT, UNREADABLE, isRecord } from '../http'
+import { NOT_SIGNED_IN, SIGNED_OUT, UNREADABLE, isRecord } from '../http'
 import { CREDIT_COLUMNS, type OfflineService } from './contract'
 import type { ShowProgress } from './runs'
 import { reasonOf, type ServiceLink } from './serviceLink'
-import { COMPLETED, NOT_SIGNED_IN } from './status'
+import { COMPLETED } from './status'
 
 const STOCK_TABLES = ['ProductStock', 'ProductPriceMaster'] as const
 const SMALL_TABLES = ['LocationMaster', 'ProductMaster', 'PADTargetMaster', 'CropProductMaster'] as const
@@ -37,7 +37,7 @@ async function* customerPages(link: ServiceLink) {
     if (!(Number(page.Remaining) >= 0) || (page.Remaining > 0 && !last)) throw new Error(UNREADABLE)
     next = last && page.Remaining > 0 ? pageAfter(last.Customer_Code) : undefined
     // Nobody comes back for it when writing this page fails.
-    next?.catch(console.debug)
+    void Promise.allSettled([next])
     yield page
   }
 }

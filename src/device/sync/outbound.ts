@@ -10,12 +10,12 @@ import {
 } from '../database/schema'
 import { sql } from '../database/sql'
 import type { Store } from '../database/store'
-import { NoAnswer, SIGNED_OUT, UNREACHED } from '../http'
+import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED } from '../http'
 import { hasConnection } from '../network'
 import { outboundKinds, type OutboundKind } from './outboundKinds'
 import type { ShowProgress } from './runs'
 import { reasonOf, type ServiceLink } from './serviceLink'
-import { COMPLETED, NOT_SIGNED_IN } from './status'
+import { COMPLETED } from './status'
 
 interface Unsent {
   table: OutboundTable

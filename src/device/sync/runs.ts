@@ -16,14 +16,14 @@ export async function createRuns() {
 
   function note(kind: RunKind, change: Partial<RunState>) {
     const status = parseSyncStatus(text)
-    text = JSON.stringify({ ...status, [kind]: { ...status[kind], ...change } })
+    Object.assign(status[kind], change)
     // On a full disk the run must still end for the screen, which is answered from memory.
-    return setPreference('SyncStatus', text).catch(console.error)
+    return setPreference('SyncStatus', (text = JSON.stringify(status))).catch(console.error)
   }
 
   function inTurn<T>(work: () => Promise<T>) {
     const result = queue.then(work)
-    queue = result.catch(console.debug)
+    queue = Promise.allSettled([result])
     return result
   }
 
@@ -35,6 +35,8 @@ export async function createRuns() {
         const syncProgress = Math.min(99, Math.floor((100 * done) / total))
         if (syncProgress > shown) void note(kind, { syncProgress: (shown = syncProgress) })
       })
+      // The web sign-in goes by this one.
+      if (kind === 'dailySync') await setPreference('daily_sync_status', endTime())
       await end({ status: FINISHED, syncProgress: 100, syncEndTime: endTime() })
       return closingText
     } catch (error) {
@@ -66,8 +68,9 @@ export async function createRuns() {
 
     reset: (emptyDatabase: () => void) =>
       inTurn(async () => {
-        // In this order: cut off between the two, an empty device must not count as filled.
+        // In this order: cut off in between, an empty device must not count as filled.
         await setPreference('SyncStatus', (text = ''))
+        await setPreference('daily_sync_status', '')
         emptyDatabase()
         for (const kind of underWay.keys()) await note(kind, { status: RUNNING })
         return 'The data on this device has been reset.'

@@ -1,4 +1,4 @@
-// The preference "SyncStatus", and the texts with which a run ends.
+// The preference "SyncStatus", and the text with which a run ends.
 
 export type RunKind = 'dailySync' | 'hourlySync' | 'outboundSync'
 
@@ -17,7 +17,6 @@ export interface RunState {
 export type SyncStatus = Record<RunKind, RunState>
 
 export const COMPLETED = 'Sync Completed!!'
-export const NOT_SIGNED_IN = 'Your sign-in has ended. Please sign in again.'
 
 /** An empty text reads as a device on which nothing has run. */
 export function parseSyncStatus(text: string): SyncStatus {

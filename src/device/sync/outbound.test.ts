@@ -1,0 +1,141 @@
+import type { RequestHandler } from 'express'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { USER_KEY, startDevice, type TestDevice } from '../../../service/testDevice'
+import { exec } from '../plugin'
+import { outboundKinds } from './outboundKinds'
+
+let device: TestDevice
+let received: string[]
+let answer: (name: string, ...exchange: Parameters<RequestHandler>) => unknown
+const realKinds = { ...outboundKinds }
+
+const accept: typeof answer = (name, _, response) => response.json({ Code: 200, Data: `R-${name}` })
+const cut: typeof answer = (_, request) => request.socket.destroy()
+const reply =
+  (Code: number): typeof answer =>
+  (_name, _request, response) =>
+    response.json({ Code, Data: 'Over the limit' })
+
+beforeEach(async () => {
+  received = []
+  answer = accept
+  device = await startDevice('ti', {
+    intercept(request, response, next) {
+      const name = /Test\/(\w+)/.exec(request.path)?.[1]
+      if (!name) return next()
+      received.push(name)
+      answer(name, request, response, next)
+    },
+  })
+  // The path carries the row's name, so that the order of arrival can be read without the form.
+  const kind = (nameOf: string) => ({
+    path: '',
+    request(row: object) {
+      this.path = `Test/${Reflect.get(row, nameOf)}`
+      return {}
+    },
+    requestCode: (data: unknown) => data,
+  })
+  Object.assign(outboundKinds, { UBLMaster: kind('JUSTIFICATION'), CustomerProfile: kind('Image') })
+})
+
+afterEach(async () => {
+  vi.restoreAllMocks()
+  delete outboundKinds.UBLMaster
+  outboundKinds.CustomerProfile = realKinds.CustomerProfile
+  await device.close()
+})
+
+async function save(name: string, replacing?: string) {
+  const TEMP_REQUEST_CODE = await exec('TovaPlugin', 'nextRequestCode')
+  const row = name.startsWith('photo')
+    ? ({ tableName: 'CustomerProfile', data: { TEMP_REQUEST_CODE, Image: name } } as const)
+    : ({ tableName: 'UBLMaster', data: { TEMP_REQUEST_CODE, JUSTIFICATION: name } } as const)
+  await exec('TovaPlugin', 'dbCallSaveRequest', { ...row, replacing })
+  return TEMP_REQUEST_CODE
+}
+
+const rows = () =>
+  device.db.selectArrays(
+    'SELECT JUSTIFICATION, Overall_Status, REQUEST_CODE, TOVA_Remarks, Is_Unanswered FROM UBLMaster ORDER BY 1',
+  )
+
+test('rows go out oldest first across tables; a refusal is noted, the run goes on and tries it again', async () => {
+  for (const name of ['a', 'photo', 'b', 'c']) await save(name)
+  await exec('TovaPlugin', 'dbCallInsert', {
+    tableName: 'ForecastInboundMaster',
+    data: { TEMP_REQUEST_CODE: 1 },
+  })
+  answer = (name, ...exchange) => (name === 'b' ? reply(300) : accept)(name, ...exchange)
+
+  expect(await device.sendOutbound()).toBe('1 request was refused by the service.')
+  expect(received).toEqual(['a', 'photo', 'b', 'c'])
+  expect(rows()).toEqual([
+    ['a', '0', 'R-a', '', 0],
+    ['b', '1', '', 'Over the limit', 0],
+    ['c', '0', 'R-c', '', 0],
+  ])
+  expect(device.db.selectValue('SELECT count(*) FROM CustomerProfile')).toBe(0)
+
+  await exec('Hello', 'syncCall', USER_KEY)
+  expect(rows().map(([name]) => name)).toEqual(['b'])
+  answer = accept
+  await device.sendOutbound()
+  expect(received.slice(4)).toEqual(['b'])
+  expect(rows()).toEqual([['b', '0', 'R-b', '', 0]])
+})
+
+test.each<[string, (typeof answer)[], number]>([
+  ['no answer', [cut], 1],
+  ['a lost sign-in', [reply(401)], 0],
+  ['a lost sign-in after no answer', [cut, reply(401)], 1],
+])('%s ends the run and leaves the row waiting', async (_, answers, isUnanswered) => {
+  await save('a')
+  await save('b')
+  for (answer of answers) await expect(device.sendOutbound()).rejects.toThrow()
+  expect(rows()).toEqual([
+    ['a', '-1', '', '', isUnanswered],
+    ['b', '-1', '', '', 0],
+  ])
+})
+
+test('a request that hangs is given up, so that later runs get their turn', async () => {
+  await save('a')
+  const limit = new AbortController()
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal)
+  answer = () => limit.abort()
+  await expect(device.sendOutbound()).rejects.toThrow('could not be reached')
+  answer = accept
+  await expect(device.sendOutbound()).resolves.toBe('Sync Completed!!')
+})
+
+test('what is replaced or saved during a run goes out once, as it stands', async () => {
+  await save('a')
+  const older = await save('b')
+  answer = async (name, ...exchange) => {
+    if (name === 'a') await save('changed', older)
+    accept(name, ...exchange)
+  }
+  await device.sendOutbound()
+  expect(received).toEqual(['a', 'changed'])
+})
+
+test.each<[string, typeof answer, string | undefined]>([
+  ['was sent', accept, 'has been sent'],
+  ['got no answer', cut, 'may have been sent'],
+  ['was refused', reply(300), undefined],
+])('a row that %s can be replaced only if the service does not have it', async (_, given, refusal) => {
+  const older = await save('older')
+  answer = given
+  await device.sendOutbound().catch(() => {})
+
+  if (refusal) await expect(save('newer', older)).rejects.toThrow(refusal)
+  else await save('newer', older)
+  expect(rows().map(([name]) => name)).toEqual([refusal ? 'older' : 'newer'])
+})
+
+test('the same row is not replaced twice', async () => {
+  const older = await save('older')
+  await Promise.allSettled([save('first', older), save('second', older)])
+  expect(rows().map(([name]) => name)).toEqual(['first'])
+})

@@ -1,0 +1,40 @@
+import { showAlert, whileBusy } from '@/core/feedback'
+import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
+import { getSharedPref, reported } from '@/core/native'
+import type { RequestTable } from '@/device/database/schema'
+import { exec } from '@/device/plugin'
+import { parseSyncStatus, type RunKind } from '@/device/sync/status'
+import type { OfflineRequest } from './contract'
+import { getAllSyncSummary } from './queries'
+
+const USER = { key: 'user_data' } as const
+
+const RUN_ACTIONS = {
+  dailySync: 'syncCall',
+  hourlySync: 'hourlySyncCall',
+  outboundSync: 'outboundSyncCall',
+} as const
+
+export const getSyncSummary = () =>
+  whileBusy(async () => {
+    const tellFailure = () => showAlert('Error while loading data')
+    return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
+  })
+
+export const DeleteSyncRecord = (table: RequestTable, code: string) =>
+  whileBusy(async () => {
+    const tellFailure = (message: string) => ['errorCallBack', JSON.stringify(message)].map(showAlert)
+    return (await callLocalDBDelete(table, sql`TEMP_REQUEST_CODE = ${code}`, tellFailure)).Data
+  })
+
+/** Refreshes one customer on the device. A failure is the caller's to report. */
+export const syncData = (Customer_Code: string) =>
+  exec('Hello', 'customerSyncCall', { ...USER, Customer_Code })
+
+/** Resolves with the run's closing text. A failure is the caller's to report. */
+export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER)
+
+export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
+
+export const countWaiting = () => reported(exec('TovaPlugin', 'countWaiting'))
+export const exportDB = () => whileBusy(() => reported(exec('Hello', 'exportDB')))

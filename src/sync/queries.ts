@@ -1,0 +1,27 @@
+import type { Statement } from '@/core/localDB'
+import { namesOf, requestTables, tables, type RequestTable } from '@/device/database/schema'
+import type { RequestType } from './contract'
+
+const listedTables = namesOf(requestTables).filter((table) => tables[table].requestType)
+
+export const tableOf = (type: RequestType) =>
+  listedTables.find((table) => tables[table].requestType === type)!
+
+function summaryOf(table: RequestTable) {
+  const own = (column: string) =>
+    namesOf(tables[table].columns).some((name) => name.toLowerCase() === column.toLowerCase())
+      ? `Request.${column}`
+      : 'NULL'
+  return `
+    SELECT ? AS Request_Type, TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, TOVA_Remarks, Is_Unanswered,
+      coalesce(${own('Customer_Code')}, '') AS Customer_Code,
+      coalesce(${own('Customer_Name')}, Customer.Customer_Name, '') AS Customer_Name
+    FROM ${table} AS Request
+    LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`
+}
+
+/** Every request on the device that has a request type, oldest first. */
+export const getAllSyncSummary = (): Statement => ({
+  query: `${listedTables.map(summaryOf).join(' UNION ALL ')} ORDER BY TEMP_REQUEST_CODE`,
+  params: listedTables.map((table) => tables[table].requestType!),
+})

@@ -1,0 +1,95 @@
+import { computed, reactive } from 'vue'
+import { Config } from '@/core/Config'
+import { goOn, messageOf } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
+import { endLostSession } from '@/core/session'
+import { NOT_SIGNED_IN } from '@/device/http'
+import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
+import * as LocalSyncDao from './LocalSyncDao'
+
+const POLL_INTERVAL = 1000
+
+/** A download shows either its bar or when it last ended. */
+interface RunDisplay {
+  isBarShown: boolean
+  percent: number
+  endTime: string
+}
+
+export interface RunManners {
+  /** No run starts without a connection. */
+  needsConnection: boolean
+  /** What a run that is still going shows in place of 100%. */
+  fullWhileRunning: number
+}
+
+/** Starts the runs and follows them. They go on, and are followed, when the user leaves the screen. */
+export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknown>) {
+  const blank = (): RunDisplay => ({ isBarShown: false, percent: 0, endTime: '' })
+  const displays = reactive({ dailySync: blank(), hourlySync: blank() })
+  const running = reactive(new Set<RunKind>())
+
+  function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
+    if (kind === 'outboundSync') return
+    const isFullTooSoon = Number(status) === RUNNING && Number(syncProgress) === 100
+    displays[kind].percent = isFullTooSoon ? manners.fullWhileRunning : Number(syncProgress)
+  }
+
+  /** The run's reply cuts a pause short, so that its end is told once and at once. */
+  async function pollToEnd(kind: RunKind, replied: Promise<unknown>) {
+    let wake = () => {}
+    let hasReplied = false
+    void replied.then(() => ((hasReplied = true), wake()))
+    for (;;) {
+      const isLast = hasReplied
+      const state = (await LocalSyncDao.getSyncStatus())[kind]
+      showProgress(kind, state)
+      if (isLast || Number(state.status) !== RUNNING) return Number(state.status)
+      if (!hasReplied) await new Promise<void>((resolve) => setTimeout((wake = resolve), POLL_INTERVAL))
+    }
+  }
+
+  async function start(kind: RunKind) {
+    if (running.has(kind)) return
+    if (manners.needsConnection && !Config.isOnline())
+      return showAlert('Please check your internet Connection')
+    running.add(kind)
+    displays[kind === 'hourlySync' ? kind : 'dailySync'].isBarShown = true
+
+    const closingText = LocalSyncDao.startRun(kind).catch((error: unknown) => `Error ${messageOf(error)}`)
+    const status = await pollToEnd(kind, closingText).catch(goOn)
+    const text = await closingText
+    if (kind === 'outboundSync') await afterOutbound().catch(goOn)
+    running.delete(kind)
+
+    if (text === `Error ${NOT_SIGNED_IN}`) return endLostSession()
+    void showAlert(text)
+    if (status !== undefined) void showAlert(status === FAILED ? 'Error...' : COMPLETED)
+  }
+
+  async function showEndTimes() {
+    const status = await LocalSyncDao.getSyncStatus()
+    for (const kind of ['dailySync', 'hourlySync'] as const) {
+      const endTime = status[kind].syncEndTime ?? ''
+      showProgress(kind, status[kind])
+      Object.assign(displays[kind], { endTime, isBarShown: running.has(kind) })
+    }
+  }
+
+  /** A device that has never been filled is filled without a press. */
+  async function enter() {
+    await showEndTimes()
+    if (displays.dailySync.endTime) return
+    displays.dailySync.isBarShown = true
+    await start('dailySync')
+  }
+
+  return reactive({
+    displays,
+    running,
+    isLocked: computed(() => running.size > 0),
+    start,
+    enter,
+    showEndTimes,
+  })
+}

@@ -1,0 +1,39 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { goOn } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
+import { useLoader } from '@/core/loader'
+import type { OfflineRequest } from './contract'
+import * as LocalSyncDao from './LocalSyncDao'
+import { tableOf } from './queries'
+
+const counted = (count: number, noun: string) => (count ? [`${count} ${noun}${count === 1 ? '' : 's'}`] : [])
+
+/** "2 requests and 1 photo"; empty when nothing waits. */
+export async function describeWaiting() {
+  const { requests, photos } = await LocalSyncDao.countWaiting()
+  return [...counted(requests, 'request'), ...counted(photos, 'photo')].join(' and ')
+}
+
+export function useUnsentRequests() {
+  const { data, load } = useLoader(LocalSyncDao.getSyncSummary)
+  const list = computed({ get: () => data.value ?? [], set: (rows) => (data.value = rows) })
+  const waiting = shallowRef('')
+
+  async function loadSyncCustomerList() {
+    await load()
+    waiting.value = await describeWaiting()
+  }
+
+  async function deleteSyncRequest(request: OfflineRequest) {
+    const others = () => list.value.filter((row) => row.TEMP_REQUEST_CODE !== request.TEMP_REQUEST_CODE)
+    list.value = others()
+    const table = tableOf(request.Request_Type)
+    const reply = await LocalSyncDao.DeleteSyncRecord(table, request.TEMP_REQUEST_CODE).catch(goOn)
+    if (reply) void showAlert(reply.Code === 200 ? 'Record deleted' : 'Problem in Deleting Record')
+    // It is still on the device, and will be sent.
+    if (reply?.Code !== 200) list.value = [...others(), request]
+    else waiting.value = await describeWaiting()
+  }
+
+  return reactive({ list, waiting, loadSyncCustomerList, deleteSyncRequest })
+}
