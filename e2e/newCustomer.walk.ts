@@ -9,12 +9,14 @@ import {
   LATER_TABS,
   LEAVING,
   attach,
+  attachLargePhotos,
   enter,
   expectTab,
   field,
   fillForm,
   next,
   openLists,
+  openNewForm,
   openRequest,
   photo,
   save,
@@ -34,17 +36,8 @@ import {
   test,
 } from './tova'
 
-const PAN = 'ZZZFK1234A'
-
 const customerOf = ({ company }: TestService, { seller }: Flow) =>
   customersOf(company, employeeByEmail(company, addressOf(seller))!)[0]!
-
-async function openNewForm(page: Page) {
-  await signIn(page, 'ti')
-  await openLists(page, DOMESTIC)
-  await searchFor(page, 'Kale Agro', PAN)
-  await expectTab(page, 'Firm')
-}
 
 async function attachRequired(page: Page) {
   await attach(page, 'PAN Card')
@@ -74,7 +67,7 @@ for (const [flow, size] of [
 
     await expectTab(page, 'Firm')
     await expect(field(page, 'Firm Name')).toHaveValue('Kale Agro')
-    await fillForm(page, flow, known.territory.title, () => expectAccessible(page))
+    await fillForm(page, flow, () => expectAccessible(page))
     await attachRequired(page)
     await expectAccessible(page)
     const first = await save(page, flow)
@@ -151,13 +144,9 @@ test('twelve large photos outlast a bad file, a slip of the thumb and a lost ans
   const requests = customerRequestsOf(service.company)
   const before = requests.size
   await openNewForm(page)
-  await fillForm(page, DOMESTIC, customerOf(service, DOMESTIC).territory.title)
+  await fillForm(page, DOMESTIC)
 
-  const inputs = await page.locator('input[type=file]').all()
-  const photos = inputs.map((_, index) => photo(`photo-${index}.png`, 3 * 1024 * 1024))
-  expect(photos).toHaveLength(12)
-  for (const [index, input] of inputs.entries())
-    await attach(page, (await input.getAttribute('aria-label'))!, photos[index])
+  const photos = await attachLargePhotos(page)
 
   await field(page, 'PAN Card').setInputFiles({ ...photo('gone.png'), buffer: Buffer.alloc(0) })
   await answerBox(page, 'gone.png could not be read.')
@@ -194,7 +183,7 @@ test('twelve large photos outlast a bad file, a slip of the thumb and a lost ans
   ).toEqual(Array(12).fill(true))
 })
 
-test('the form puts nonsense right, and leads to what is missing', async ({ page, service }) => {
+test('the form puts nonsense right, and leads to what is missing', async ({ page }) => {
   await openNewForm(page)
   await button(page, 'Next').click()
   await answerBox(page, 'Please enter Mobile No.')
@@ -204,7 +193,7 @@ test('the form puts nonsense right, and leads to what is missing', async ({ page
   await answerBox(page, 'Enter valid Number')
   await expect(field(page, 'Mobile No.')).toHaveValue('')
 
-  await fillForm(page, DOMESTIC, customerOf(service, DOMESTIC).territory.title)
+  await fillForm(page, DOMESTIC)
   for (let steps = 0; steps < 3; steps++) await button(page, 'Previous').click()
   await expect(page.getByRole('tab', { name: 'Functions' })).toBeDisabled()
   await enter(page, { 'Projected Annual Sales (₹)': '2499999' })
@@ -244,6 +233,12 @@ test('a rule that a later tab has broken opens its own tab at saving', async ({ 
 
   await button(page, 'Back').click()
   await answerBox(page, LEAVING)
+  await expectScreen(page, /^Request NC/)
+
+  // A form without its request is never shown.
+  await button(page, 'Update').click()
+  await expectTab(page, 'Firm')
+  await page.reload()
   await expectScreen(page, /^Request NC/)
 })
 

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { samplePicture } from '../service/samplePicture'
-import { pick } from './choices'
-import { answerBox, button, expect, expectScreen, openMenu } from './tova'
+import { pick, selectField } from './choices'
+import { answerBox, button, expect, expectScreen, openMenu, signIn } from './tova'
 
 export const LEAVING = 'Are you sure want to leave this Page?  your all data will be lost..'
 
@@ -38,6 +38,16 @@ export function photo(name: string, bytes = 0) {
 export async function attach(page: Page, label: string, file = photo(`${label}.png`)) {
   await field(page, label).setInputFiles(file)
   await expect(page.getByText(file.name)).toBeVisible()
+}
+
+/** Fills all twelve slots, and gives the photos in their order. */
+export async function attachLargePhotos(page: Page) {
+  const inputs = await page.locator('input[type=file]').all()
+  const photos = inputs.map((_, index) => photo(`photo-${index}.png`, 3 * 1024 * 1024))
+  expect(photos).toHaveLength(12)
+  for (const [index, input] of inputs.entries())
+    await attach(page, (await input.getAttribute('aria-label'))!, photos[index])
+  return photos
 }
 
 export interface Flow {
@@ -88,8 +98,15 @@ export async function searchFor(page: Page, name: string, pan: string) {
   await button(page, 'Search').click()
 }
 
+export async function openNewForm(page: Page) {
+  await signIn(page, 'ti')
+  await openLists(page, DOMESTIC)
+  await searchFor(page, 'Kale Agro', 'ZZZFK1234A')
+  await expectTab(page, 'Firm')
+}
+
 /** From the first tab of a firm with partners to the documents. `onTab` runs on each once it is filled in. */
-export async function fillForm(page: Page, flow: Flow, territory: string, onTab = async () => {}) {
+export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
   async function leaveFor(tab: string) {
     await onTab()
     await next(page, tab)
@@ -113,7 +130,9 @@ export async function fillForm(page: Page, flow: Flow, territory: string, onTab 
   await pick(page, 'Customer Type', 'Distributor')
   await leaveFor('Functions')
 
-  await pick(page, 'Territory', territory)
+  await selectField(page, 'Territory').click()
+  await page.getByRole('radio').first().click()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await pick(page, 'Line of Business', flow.lob)
   await leaveFor('Excise')
   await leaveFor('Documents')

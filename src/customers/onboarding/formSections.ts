@@ -156,6 +156,8 @@ function firm(setting: Setting): Part[] {
         typeOfFirm,
         mobile('firm.mobileNo', 'Mobile No.', required),
         phone('firm.phoneNo', 'Phone No.'),
+        words('firm.partner', 'Managing Partner'),
+        number(line, 'firm.numOfPartner', 'Number of Partners', {}, 'digits'),
       ],
     },
     {
@@ -172,14 +174,7 @@ function firm(setting: Setting): Part[] {
         choice('firm.state', 'State', statesOf(lists), required),
       ],
     },
-    {
-      title: 'Partners',
-      fields: [
-        words('firm.partner', 'Managing Partner'),
-        number(line, 'firm.numOfPartner', 'Number of Partners', {}, 'digits'),
-        ...([1, 2, 3] as const).flatMap((place) => partner(place, setting)),
-      ],
-    },
+    { title: 'Partners', fields: ([1, 2, 3] as const).flatMap((place) => partner(place, setting)) },
   ]
 }
 

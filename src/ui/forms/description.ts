@@ -1,5 +1,6 @@
 // A form is plain data. What depends on the entries (choices, a disabled field) is worked out by the function that gives it.
 import type { Attachment, FileRule } from '@/core/files'
+import { formatNumber } from '@/core/money'
 import type { Rule } from '@/core/validators'
 import type { Choice } from '../choice'
 import type { NumberRule } from '../numberRule'
@@ -36,6 +37,7 @@ export interface FieldBasics<Form> {
 export type Field<Form> = FieldBasics<Form> &
   (
     | { kind: 'text'; path: PathTo<Form, string>; keyboard: Keyboard; maxLength?: number }
+    /** An amount, unless it names a keyboard, as a PIN code or a phone number does. */
     | { kind: 'number'; path: PathTo<Form, string>; keyboard?: Keyboard; number: NumberRule }
     | { kind: 'date'; path: PathTo<Form, string> }
     | { kind: 'choice'; path: PathTo<Form, string>; choices: readonly Choice[]; placeholder?: string }
@@ -67,13 +69,16 @@ export function setValueAt(record: unknown, path: string, value: unknown) {
   Reflect.set(memberOf(record, keys.slice(0, -1)) as object, keys.at(-1)!, value)
 }
 
+function shown<Form>(field: Field<Form>, value: string) {
+  if (field.kind === 'choice') return field.choices.find(({ key }) => key === value)?.text ?? value
+  return field.kind === 'number' && !field.keyboard ? formatNumber(value) : value
+}
+
 /** For a `FactList`: what was entered in a section, under the form's own labels. */
 export function factsOf<Form>({ fields }: Section<Form>, record: Form): Record<string, string> {
   const facts = fields.flatMap((field) => {
     const value = valueAt(record, field.path)
-    if (!value || typeof value !== 'string') return []
-    const choice = field.kind === 'choice' ? field.choices.find(({ key }) => key === value) : undefined
-    return [[field.label, choice?.text ?? value]]
+    return value && typeof value === 'string' ? [[field.label, shown(field, value)]] : []
   })
   return Object.fromEntries(facts)
 }
