@@ -101,6 +101,7 @@ for (const [flow, size] of [
       if (account.startsWith('cvt')) await readAndSetLimit(approver)
       await button(approver, 'Approve').click()
       await expectScreen(approver, flow.title)
+      await approver.close()
     }
 
     await openRequest(page, second)
@@ -136,13 +137,9 @@ async function readAndSetLimit(page: Page) {
   await expectAccessible(page)
 }
 
-test('twelve large photos outlast a bad file, a slip of the thumb and a lost answer', async ({
-  page,
-  service,
-}) => {
+test('twelve large photos outlast a bad file and a slip of the thumb', async ({ page, service }) => {
   test.slow()
   const requests = customerRequestsOf(service.company)
-  const before = requests.size
   await openNewForm(page)
   await fillForm(page, DOMESTIC)
 
@@ -161,6 +158,23 @@ test('twelve large photos outlast a bad file, a slip of the thumb and a lost ans
     await expect(page).toHaveURL(/RequestForm/)
   }
 
+  const { documents, entries } = requests.get(await save(page, DOMESTIC))!
+  expect(entries.bank?.ACNO).toBe('001234567890')
+  expect(
+    Object.values(documents).map((sent, index) => sent === photos[index]!.buffer.toString('base64')),
+  ).toEqual(Array(12).fill(true))
+})
+
+test('a request whose answer is lost is saved again from the same form, and stays one', async ({
+  page,
+  service,
+}) => {
+  const requests = customerRequestsOf(service.company)
+  const before = requests.size
+  await openNewForm(page)
+  await fillForm(page, DOMESTIC)
+  await attachRequired(page)
+
   // The request arrives, and its answer doesn't.
   await page.evaluate(() => {
     const send = fetch
@@ -172,15 +186,10 @@ test('twelve large photos outlast a bad file, a slip of the thumb and a lost ans
     }
   })
   await button(page, 'Save').click()
-  await expect(page.getByRole('alertdialog')).toBeVisible({ timeout: 90_000 })
   await answerBox(page, 'Your entries are kept')
 
-  const { documents, entries } = requests.get(await save(page, DOMESTIC))!
+  await save(page, DOMESTIC)
   expect(requests.size).toBe(before + 1)
-  expect(entries.bank?.ACNO).toBe('001234567890')
-  expect(
-    Object.values(documents).map((sent, index) => sent === photos[index]!.buffer.toString('base64')),
-  ).toEqual(Array(12).fill(true))
 })
 
 test('the form puts nonsense right, and leads to what is missing', async ({ page }) => {

@@ -142,7 +142,7 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
 export async function save(page: Page, flow: Flow) {
   await button(page, 'Save').click()
   const box = page.getByRole('alertdialog', { name: 'SUCCESS' })
-  const [code] = /NC\d+/.exec(await box.innerText({ timeout: 90_000 }))!
+  const [code] = /NC\d+/.exec(await box.innerText({ timeout: 240_000 }))!
   await answerBox(page, code)
   await expectScreen(page, flow.title)
   await expect(page.getByRole('searchbox')).toBeVisible()

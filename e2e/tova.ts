@@ -49,13 +49,14 @@ export const test = base.extend<Fixtures>({
   async phoneOf({ browser, baseURL, pageErrors }, use) {
     const pages: Page[] = []
     await use(async (account) => {
-      const page = await browser.newPage({ baseURL, viewport: PHONE })
+      // The accessibility check opens a page beside it, which only a context of our own allows.
+      const page = await (await browser.newContext({ baseURL, viewport: PHONE })).newPage()
       pages.push(page)
       watchPage(page, pageErrors)
       await signIn(page, account)
       return page
     })
-    await Promise.all(pages.map((page) => page.close()))
+    await Promise.all(pages.map((page) => page.context().close()))
   },
 })
 
