@@ -57,6 +57,8 @@ export const shippingDetails = (customer: Customer) =>
     Address: street,
     City: city,
     PinCode: pinCode,
+    Depot_Code: customer.depot.id,
+    Depot_Name: customer.depot.title,
   }))
 
 /** The lists of a customer's portfolio, newest first but for the overdue, and their totals. */

@@ -2,6 +2,7 @@ import { collection } from './collection'
 import { customers } from './customers'
 import { newCustomers } from './newCustomers'
 import { offline } from './offline'
+import { domesticOrders } from './orders/domestic'
 import { filters } from './filters'
 import { support } from './support'
 
@@ -11,6 +12,7 @@ export const handlers = {
   ...customers,
   ...newCustomers,
   ...offline,
+  ...domesticOrders,
   ...filters,
   ...support,
 }

@@ -84,6 +84,13 @@ export function goBack() {
   router.back()
 }
 
+/** Leaves a finished screen for a list, so that going back meets neither that screen nor the list a second time. */
+export async function returnTo(route: Route) {
+  if (router.options.history.state.back !== router.resolve(locationOf(route, {})).fullPath)
+    return replaceWith(route)
+  goBack()
+}
+
 /** For a screen that can't do without a hand-over: gives it, or goes one step back and stops the handler. */
 export function orGoBack<T>(handedOver: T | null | undefined): T {
   if (handedOver != null) return handedOver

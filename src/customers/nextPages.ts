@@ -1,5 +1,7 @@
 // What the customer picker is opened for: `navTo(Customers, { data: key })`. A new flow is one entry here.
 import { navTo } from '@/core/navigation'
+import { DOMESTIC_LOBS } from '@/core/roles'
+import { ProductSelect } from '@/orders/routes'
 import type { CustomerListItem } from './contract'
 import { overdueAmountModel } from './handovers'
 import { Portfolio } from './routes'
@@ -22,6 +24,14 @@ export type NextPageKey = keyof typeof nextPages
 
 const nextPages = {
   Portfolio: { title: 'Customer Portfolio', open: (id): Promise<void> => navTo(Portfolio, { id }) },
+  NewOrder: {
+    title: 'Place New Order',
+    lobs: DOMESTIC_LOBS,
+    worksOffline: true,
+    startsOrder: true,
+    mayPress: ({ Blocked }) => !Blocked,
+    open: (id): Promise<void> => navTo(ProductSelect, { id }),
+  },
 } satisfies Record<string, NextPage>
 
 const byKey = new Map<string, NextPage>(Object.entries(nextPages))

@@ -1,19 +1,42 @@
 import {
   mdiAccountCircleOutline,
   mdiAccountGroupOutline,
+  mdiCartOutline,
+  mdiCartPlus,
   mdiCashClock,
+  mdiClipboardListOutline,
   mdiFileCertificateOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
 } from '@quasar/extras/mdi-v7'
+import { DOMESTIC_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/customers/routes'
 import { SyncList } from '@/sync/routes'
+import { NewSalesOrderSummary } from '@/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
 /** The home screen, by subject: the start screens that the side menu leaves out, and the daily ones. */
 export const launchers: Group[] = [
+  {
+    caption: 'Orders',
+    icon: mdiCartOutline,
+    entries: [
+      {
+        caption: 'Place New Order',
+        icon: mdiCartPlus,
+        lobs: DOMESTIC_LOBS,
+        ...opening(Customers, { data: 'NewOrder' }),
+      },
+      {
+        caption: 'Order Requests',
+        icon: mdiClipboardListOutline,
+        lobs: DOMESTIC_LOBS,
+        ...opening(NewSalesOrderSummary),
+      },
+    ],
+  },
   {
     caption: 'Customers',
     icon: mdiAccountGroupOutline,

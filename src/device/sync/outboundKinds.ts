@@ -20,6 +20,23 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     request: ({ Data }) => JSON.parse(Data),
     requestCode: (data) => (isRecord(data) ? data.Request_Code : ''),
   },
+  NO_Master: {
+    path: 'NewOrder/SubmitOrder',
+    request: (row) => ({
+      CUSTOMER_CODE: row.CUSTOMER_CODE,
+      Requestor_Code: row.Requestor_Code,
+      Request_Date: row.Request_Date,
+      Scheme_Code: row.Scheme_Code,
+      Shipping_Code: row.Shipping_Code,
+      Ordering_Depot: row.Ordering_Depot,
+      Supplying_Depot: row.Supplying_Depot,
+      Cart: JSON.parse(row.Cart),
+      Total_Order_Price: row.Total_Order_Price,
+      Available_CL: row.Available_CL,
+      CL_Flag: row.CL_Flag,
+    }),
+    requestCode: (data) => (isRecord(data) ? data.REQUEST_CODE : data),
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

@@ -1,0 +1,68 @@
+import type { Locator, Page } from '@playwright/test'
+import { orderSample, rowOf } from '../e2e/orderSteps'
+import { button, expect, signIn, test } from '../e2e/tova'
+import { median, report } from './report'
+
+const ROUNDS = 5
+
+/** From the finger leaving the glass to the frame that shows `outcome`, a selector. */
+async function timePress(page: Page, target: Locator, outcome: string) {
+  const watch = await page.evaluateHandle((selector) => {
+    const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    const elapsed = new Promise<PointerEvent>((resolve) =>
+      addEventListener('pointerup', resolve, { once: true, capture: true }),
+    ).then(async ({ timeStamp }) => {
+      do await shown()
+      while (!document.querySelector(selector))
+      return performance.now() - timeStamp
+    })
+    return { elapsed }
+  }, outcome)
+  await target.click()
+  return watch.evaluate(({ elapsed }) => elapsed)
+}
+
+test('from home to a submitted order of three products', async ({ page, context, service }) => {
+  const { customer } = orderSample(service)
+  await signIn(page, 'ti')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await context.setOffline(true)
+  const processor = await context.newCDPSession(page)
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+
+  const times = new Map<string, number[]>()
+  let presses = 0
+
+  // The first round loads the screens.
+  for (let round = 0; round <= ROUNDS; round++) {
+    presses = 0
+    const press = async (step: string, target: Locator, outcome: string) => {
+      const time = await timePress(page, target, outcome)
+      presses++
+      if (round) times.set(step, [...(times.get(step) ?? []), time])
+    }
+
+    await press('open the picker', button(page, 'Place New Order'), '.virtual-list li')
+    await page.getByRole('searchbox').fill(customer.code)
+    await press('list the products', page.getByRole('button', { name: customer.name }), '#productList li')
+    for (const place of [1, 2, 3]) {
+      const product = rowOf(page, 'Products', '').nth(place).getByRole('button')
+      await press('open a product, its quantity focused', product, '#OrderQty[inputmode=numeric]:focus')
+      await page.keyboard.type('12')
+      await press(
+        'add it',
+        button(page, 'Add to Cart'),
+        `#productList li[aria-posinset="${place + 1}"] .mark`,
+      )
+      await expect(page.getByRole('dialog')).toBeHidden()
+    }
+    await press('open the summary', button(page, 'Order Summary (3)'), '#cartTable li')
+    await press('submit', button(page, 'Submit Order'), '.box')
+    await press('close the message', button(page, 'OK'), 'body:not(:has(.box)) .notice-bar')
+    await button(page, 'Home').click()
+  }
+
+  report('Order of three products: presses, beside typing', presses, 'presses')
+  for (const [step, values] of times)
+    report(`Order, processor slowed 4x: ${step}`, median(values), 'ms', 'under 200')
+})

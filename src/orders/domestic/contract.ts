@@ -1,0 +1,186 @@
+import type { ApprovalRow, RequestList } from '@/core/approval'
+import type { Figure } from '@/core/money'
+import type { ServiceReply } from '@/core/service'
+import type { LineType } from '../lineKinds'
+
+/** Price and stock are those of the customer's depot. */
+export interface NewOrderProductRow {
+  Material_Code: string
+  Material_Name: string
+  PG_Code: string
+  PC_Code: string
+  Price: Figure
+  Current_Stock: Figure
+  Transit_Stock: Figure
+  /** Ordered and not yet delivered. */
+  InProgress: Figure
+  Near_Expiry: Figure | null
+  Virtual_Depot_Code: string | null
+  Virtual_Depot_Stock: Figure
+  /** The customer's, so the same on every row. */
+  Available_CL: Figure
+}
+
+export interface NewOrderCartLine {
+  Request_Code?: string
+  Material_Code: string
+  Material_Name: string
+  Qty: string
+  Virtual_Depot_Qty: string
+  Total_Order_Qty: string
+  /** With `Requestor_Remarks`, only on an opportunity: a later requirement, which draws on no virtual depot. */
+  Delivery_Request_Date: string
+  Requestor_Remarks: string
+  IsOpportunity: '0' | '1'
+  Virtual_Depot_Code: string
+  Price: Figure
+  Current_Stock: Figure
+  Near_Expiry: Figure
+  Transit_Stock: Figure
+  Virtual_Depot_Stock: Figure
+  Total_Qty?: number
+  TotalPrice?: number
+  TEMP_REQUEST_CODE?: string
+  /** "6" on a line that the ERP has refused, for the reason in `SAP_REMARKS`. */
+  Overall_Status?: string
+  SAP_REMARKS?: string
+  /** For the screens; never sent. */
+  product?: NewOrderProductRow
+  /** For the screens; never sent. */
+  type?: LineType
+}
+
+export interface NewOrderRequest {
+  /** Only on an order that was saved on the device. */
+  TEMP_REQUEST_CODE?: string
+  REQUEST_CODE?: string
+  Customer_Code: string
+  Requestor_Code: string
+  Request_Date: string
+  Scheme_Code: string
+  Shipping_Code: string
+  Ordering_Depot?: string
+  Ordering_Depot_Name?: string
+  Supplying_Depot?: string
+  Supplying_Depot_Name?: string
+  Cart: NewOrderCartLine[]
+  TOVA_Remarks: string
+  Total_Order_Price?: string
+  Available_CL?: Figure
+  CL_Flag?: 0 | 1
+  color?: 'green' | 'red'
+  DEVICE_UID?: string
+}
+
+/** A request that the service holds. */
+export interface OrderDetails extends NewOrderRequest {
+  REQUEST_CODE: string
+  Customer_Name: string
+  Requestor_Name: string
+  Shipping_Address: string
+  Overall_Status: OrderStatus
+  Order_Status: string
+  Sales_So_Number: string
+  Bill_Doc_No: string
+  /** The day on which the last approval passed the order on to the ERP. */
+  Auto_Complete_Date: string
+  Reject_Reason: string
+  /** "1" for the present approver. */
+  CheckApprover: Figure
+  Approval_Heirarchy: ApprovalRow[]
+  New_Depot_Code?: string
+  IsVirtualDepot?: Figure
+}
+
+/** Pending, completed, rejected, refused by the ERP. */
+export type OrderStatus = '1' | '2' | '3' | '6'
+
+export type OrderListRow = Pick<
+  OrderDetails,
+  'Customer_Name' | 'Request_Date' | 'Total_Order_Price' | 'Overall_Status' | 'Order_Status'
+> & { Request_Code: string }
+
+export interface ShippingDetail {
+  Shipping_Code: string
+  Address: string
+  City: string
+  PinCode: string
+  /** The depot that supplies the address. */
+  Depot_Code: string
+  Depot_Name: string
+}
+
+export interface PlanningRecord {
+  Material_Code: string
+  Material_Name: string
+  Forecast: Figure
+  Adhoc: Figure
+  Last_Month_Pendency: Figure
+  Supply_Requirement: Figure
+  I_Stock: Figure
+  Pendency_For_This_Month: Figure
+  Dispatched_To_Depot_Till_Week: Figure
+  Virtual_Depot_Stock: Figure
+  Virtual_Depot_Sales: Figure
+  Dispatch_Qty_This_Week: Figure
+  Balance_Pendency: Figure
+}
+
+export interface OfferedDepot {
+  Depot_Code: string
+  Depot_Name: string
+  IsVirtualDepot: Figure
+  Products: PlanningRecord[]
+}
+
+export interface DepotOffer {
+  /** The order's present depot. */
+  Depot_Code: string
+  depotArr: OfferedDepot[]
+}
+
+export interface DepotChange {
+  REQUEST_CODE: string
+  New_Depot_Code: string
+  IsVirtualDepot: Figure
+}
+
+export interface NewOrderService {
+  'NewOrder/GetProductList': {
+    request: { LOB_Code: string; PG_Code: string; PC_Code: string; Customer_Code: string }
+    reply: ServiceReply<NewOrderProductRow[] | null>
+  }
+  'NewOrder/GetShippingDetails': {
+    request: { Customer_Code: string }
+    reply: ServiceReply<{ ShippingDetails: ShippingDetail[] }>
+  }
+  'NewOrder/SubmitOrder': {
+    /** An order that has waited on the device names its customer as `CUSTOMER_CODE`. */
+    request: Omit<NewOrderRequest, 'Customer_Code'> & { Customer_Code?: string; CUSTOMER_CODE?: string }
+    reply: ServiceReply<{ REQUEST_CODE: string }>
+  }
+  'NewOrder/RequestSummary': {
+    request: { Employee_Code: string }
+    reply: ServiceReply<Record<RequestList, OrderListRow[]>>
+  }
+  'NewOrder/GetOrderDetails': {
+    request: { Request_Code: string; Employee_Code: string }
+    reply: ServiceReply<OrderDetails>
+  }
+  'NewOrder/ApproveOrder': {
+    request: NewOrderRequest & { ApproverCode: string }
+    reply: ServiceReply<null>
+  }
+  'NewOrder/RejectOrder': {
+    request: { Request_Code: string; Comment: string }
+    reply: ServiceReply<null>
+  }
+  'NewOrder/ChangeDepot': {
+    request: { REQUEST_CODE: string }
+    reply: ServiceReply<DepotOffer>
+  }
+  'NewOrder/UpdateDepotAndHerarichy': {
+    request: DepotChange
+    reply: ServiceReply<{ Approval_Heirarchy: ApprovalRow[] }>
+  }
+}

@@ -1,0 +1,30 @@
+// What the screens, the device and the back end must reckon alike.
+import { toNumber, type Figure } from '@/core/money'
+
+const TAX_FACTOR = 1.05
+
+interface PricedLine {
+  Price: Figure
+  Total_Order_Qty: Figure
+}
+
+export const wholePart = (figure: Figure | undefined) => parseInt(String(figure), 10) || 0
+
+/** Unrounded: only the order's value is rounded. */
+export const lineValue = ({ Price, Total_Order_Qty }: PricedLine) =>
+  toNumber(Price) * wholePart(Total_Order_Qty) * TAX_FACTOR
+
+/** The flag only informs: an order over the limit is sent like any other. */
+export function totalsOf(Cart: readonly PricedLine[], Available_CL: Figure | undefined) {
+  const Total_Order_Price = Cart.reduce((sum, line) => sum + lineValue(line), 0).toFixed(2)
+  const isWithinLimit = Number(Total_Order_Price) <= parseFloat(String(Available_CL))
+  return {
+    Total_Order_Price,
+    CL_Flag: isWithinLimit ? 1 : 0,
+    color: isWithinLimit ? 'green' : 'red',
+  } as const
+}
+
+/** Crop protection and plant nutrition are sold to the same customers; every other line only to its own. */
+export const orderableLobs = (customerLob: string) =>
+  ['01', '02'].includes(customerLob) ? '01,02' : customerLob

@@ -1,0 +1,10 @@
+import { mdiCalendarClock, mdiCartCheck } from '@quasar/extras/mdi-v7'
+import type { Tone } from '@/ui/tone'
+
+/** How a cart line is marked, by its `type`. */
+export const LINE_KINDS = [
+  { icon: mdiCartCheck, tone: 'green', text: 'Immediate' },
+  { icon: mdiCalendarClock, tone: 'amber', text: 'Opportunity' },
+] as const satisfies { icon: string; tone: Tone; text: string }[]
+
+export type LineType = 0 | 1
