@@ -33,6 +33,7 @@ export async function serve(world: World, options: ServerOptions = {}) {
   return {
     url: `http://${shownHost}:${(server.address() as AddressInfo).port}${base}`,
     async close() {
+      if (!server.listening) return
       server.close().closeAllConnections()
       await once(server, 'close')
     },

@@ -26,7 +26,7 @@ import { offeredDepot, supplierCode, suppliersFor } from './depots'
 import { chainFor, checkedLines, customerOf, passToErp, placeOrder, rangeOf, type Order } from './records'
 import { sampleOrders } from './samples'
 
-const ordersOf = featureState(sampleOrders)
+export const ordersOf = featureState(sampleOrders)
 
 const orderOf = ({ company, user }: Context, code = '') => followed(user, ordersOf(company).get(code))
 

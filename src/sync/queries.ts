@@ -1,11 +1,7 @@
 import type { Statement } from '@/core/localDB'
 import { namesOf, requestTables, tables, type RequestTable } from '@/device/database/schema'
-import type { RequestType } from './contract'
 
 const listedTables = namesOf(requestTables).filter((table) => tables[table].requestType)
-
-export const tableOf = (type: RequestType) =>
-  listedTables.find((table) => tables[table].requestType === type)!
 
 function summaryOf(table: RequestTable) {
   const own = (column: string) =>

@@ -2,9 +2,12 @@ import { computed, reactive, shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
-import type { OfflineRequest } from './contract'
+import { namesOf, requestTables, tables } from '@/device/database/schema'
+import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
-import { tableOf } from './queries'
+
+const tableOf = (type: RequestType) =>
+  namesOf(requestTables).find((table) => tables[table].requestType === type)!
 
 const counted = (count: number, noun: string) => (count ? [`${count} ${noun}${count === 1 ? '' : 's'}`] : [])
 

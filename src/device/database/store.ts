@@ -82,8 +82,14 @@ export class Store {
     try {
       if (!this.sqlite.capi.sqlite3_stmt_readonly(statement)) throw new Error('A select may not write.')
       if (params.length) statement.bind(params)
+      // Read once: `get({})` would fetch the names anew for every row.
+      const names = statement.getColumnNames()
       const rows: Row[] = []
-      while (statement.step()) rows.push(statement.get({}) as Row)
+      while (statement.step()) {
+        const row: Record<string, unknown> = {}
+        names.forEach((name, index) => (row[name] = statement.get(index)))
+        rows.push(row as Row)
+      }
       return rows
     } finally {
       statement.finalize()
