@@ -169,6 +169,6 @@ test('the web sign-in tells nothing of the device, and looks after a change of u
   expect(Object.keys((await request).postDataJSON())).toEqual(['Email', 'Pwd'])
   await answerBox(page, OTHER_USER)
   await choosePassword(page, PASSWORD, 'First crop?')
-  await expect(page).toHaveURL(/#\/Test\/LocalTest$/)
+  await expectScreen(page, 'Sync Test')
   expect((await preferences(page)).prev_user_data).toContain('first@')
 })

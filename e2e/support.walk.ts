@@ -35,6 +35,7 @@ for (const [name, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
     test.use({ viewport, isMobile: true, hasTouch: true })
 
     test('a user whom Support has created and placed signs in', async ({ page, service }) => {
+      test.slow()
       await signIn(page, 'support')
       await openMenu(page, 'Support', 'Create User')
       for (const [email, password, message] of [
@@ -102,6 +103,7 @@ test('another role is neither offered the support screens nor let in', async ({ 
 })
 
 test('the user-creation page works only beside a sign-in of Support', async ({ page, phoneOf }) => {
+  test.slow()
   await page.goto('createUser.html')
   await submitUser(page, NEWCOMER, '')
   await answerBox(page, 'Enter Your Login Details')

@@ -1,15 +1,6 @@
+import type { LocationRow } from '@/filters/contract'
 import { demoAddress } from './employees'
-import type {
-  Company,
-  Customer,
-  Employee,
-  EmployeeRecord,
-  IdTitle,
-  LocationRow,
-  Scope,
-  Territory,
-  Titled,
-} from './types'
+import type { Company, Customer, Employee, EmployeeRecord, IdTitle, Scope, Territory, Titled } from './types'
 
 export function employeeByEmail(company: Company, email: string): Employee | undefined {
   const wanted = email.toLowerCase()

@@ -293,19 +293,3 @@ export interface EmployeeRecord {
   SR: [{ Is_Approver: number; Is_Requestor: number }]
   EMPLOYEE_AI_ROLE: string
 }
-
-export interface LocationRow {
-  Z_Id: string
-  Z_Title: string
-  S_Id: string
-  S_Title: string
-  R_Id: string
-  R_Title: string
-  T_Id: string
-  T_Title: string
-  MT_Id: string
-  MT_Title: string
-  D_Id: string
-  D_Title: string
-  D_Vessa_Id: string
-}
