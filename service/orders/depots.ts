@@ -1,15 +1,19 @@
 // The depots to which an approver may move an order.
 import type { OfferedDepot, PlanningRecord } from '@/orders/domestic/contract'
-import { createRandom, depotFor, type Company } from '../company'
+import { createRandom, depotFor, type Company, type Customer } from '../company'
 import type { Order, Supplier } from './records'
 
 export const supplierCode = ({ depot, isVirtual }: Supplier) => (isVirtual ? depot.virtualId! : depot.id)
 
-/** Those that supply the customer's line in his zone, and their virtual depots. */
-export function suppliersFor(company: Company, { customer }: Order): Supplier[] {
+/** Those that supply the customer's line in his zone, his own first. */
+export function depotsFor(company: Company, customer: Customer) {
   const ofZone = [...company.territories.values()].filter(({ zone }) => zone === customer.territory.zone)
-  const depots = new Set([customer.depot, ...ofZone.map((territory) => depotFor(territory, customer.lob))])
-  return [...depots].flatMap((depot) =>
+  return [...new Set([customer.depot, ...ofZone.map((territory) => depotFor(territory, customer.lob))])]
+}
+
+/** Those depots, and their virtual ones. */
+export function suppliersFor(company: Company, { customer }: Order): Supplier[] {
+  return depotsFor(company, customer).flatMap((depot) =>
     (depot.virtualId ? [false, true] : [false]).map((isVirtual) => ({ depot, isVirtual })),
   )
 }

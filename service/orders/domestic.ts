@@ -1,29 +1,23 @@
-import type {
-  NewOrderProductRow,
-  NewOrderService,
-  OrderDetails,
-  OrderListRow,
-} from '@/orders/domestic/contract'
-import { addressText } from '@/orders/domestic/order'
+import type { OrderListRow } from '@/orders/contract'
+import type { NewOrderProductRow, NewOrderService, OrderDetails } from '@/orders/domestic/contract'
 import { totalsOf } from '@/orders/domestic/rules'
 import {
   approvalRowsOf,
   approve,
   followed,
   listsFor,
-  mayDecide,
   outcomeOf,
   reject,
-  rejectionOf,
   reroute,
   statusTextOf,
   stepToDecide,
 } from '../approvals'
-import { matcher, standingOf, type Customer, type Employee, type Material } from '../company'
+import { standingOf, type Customer, type Employee, type Material } from '../company'
 import { featureState, ok, refuse, type Context, type Handlers } from '../handler'
 import { dateText, priceRow, productRow, shippingDetails, stockRow } from '../masterRows'
+import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
 import { offeredDepot, supplierCode, suppliersFor } from './depots'
-import { chainFor, checkedLines, customerOf, passToErp, placeOrder, rangeOf, type Order } from './records'
+import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './records'
 import { sampleOrders } from './samples'
 
 export const ordersOf = featureState(sampleOrders)
@@ -53,7 +47,14 @@ function listedProduct({ depot }: Customer, material: Material, Available_CL: st
 
 const STATUS_CODES = { pending: '1', approved: '2', rejected: '3' } as const
 
-function listRowOf({ code, customer, day, lines, availableCredit, approval }: Order): OrderListRow {
+function listRowOf({
+  code,
+  customer,
+  day,
+  lines,
+  availableCredit,
+  approval,
+}: Order): OrderListRow & { Total_Order_Price: string } {
   const hasErpError = lines.some(({ Overall_Status }) => Overall_Status === '6')
   return {
     Request_Code: code,
@@ -66,46 +67,32 @@ function listRowOf({ code, customer, day, lines, availableCredit, approval }: Or
 }
 
 function detailsOf(order: Order, user: Employee): OrderDetails {
-  const { customer, approval, supplier, erp } = order
-  const shipping = shippingDetails(customer).find(({ Shipping_Code }) => Shipping_Code === order.shippingCode)
+  const { customer, supplier, erp } = order
   return {
     ...listRowOf(order),
-    REQUEST_CODE: order.code,
-    Customer_Code: customer.code,
-    Requestor_Code: approval.requester.code,
-    Requestor_Name: approval.requester.name,
+    ...requestHeadOf(order, user),
     Scheme_Code: 'NA',
-    Shipping_Code: order.shippingCode,
-    Shipping_Address: shipping ? addressText(shipping) : '',
     Ordering_Depot: customer.depot.id,
     Ordering_Depot_Name: customer.depot.title,
     Supplying_Depot: supplierCode(supplier),
     Supplying_Depot_Name: supplier.depot.title,
     Cart: order.lines,
     TOVA_Remarks: '',
-    Available_CL: order.availableCredit,
     Sales_So_Number: erp?.salesOrder ?? '',
     Bill_Doc_No: erp?.billingDocument ?? '',
     Auto_Complete_Date: erp ? dateText(erp.day) : '',
-    Reject_Reason: rejectionOf(approval)?.reason ?? '',
-    CheckApprover: mayDecide(user, approval) ? '1' : '0',
-    Approval_Heirarchy: approvalRowsOf(approval),
   }
 }
 
 export const domesticOrders: Handlers<NewOrderService> = {
   'NewOrder/GetProductList': {
     actor: null,
-    answer({ LOB_Code, PG_Code, PC_Code, Customer_Code }, { company, user }) {
-      const customer = customerOf(company, user, Customer_Code)
+    answer(request, { company, user }) {
+      const customer = customerOf(company, user, request.Customer_Code)
       const credit = standingOf(company, customer).availableCredit.toFixed(2)
-      const [inLob, inGroup, inCategory] = [matcher(LOB_Code || 'NA'), matcher(PG_Code), matcher(PC_Code)]
       return ok(
         rangeOf(company, customer)
-          .filter(
-            ({ lob, product }) =>
-              inLob(lob) && inGroup(product.group.code) && inCategory(product.category.code),
-          )
+          .filter(materialMatcher(request))
           .map((material) => listedProduct(customer, material, credit)),
       )
     },
@@ -147,10 +134,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
       const { company, user } = context
       const order = orderToDecide(context, REQUEST_CODE)
       const lines = checkedLines(company, order.customer, Cart)
-      const ordered = order.lines.map(({ Material_Code }) => Material_Code)
-      if (lines.some(({ Material_Code }) => !ordered.includes(Material_Code)))
-        refuse('An approver can change and remove products, but not add one.')
-
+      refuseAddedProducts(order.lines, lines)
       order.lines = lines
       if (approve(user, order.approval, company.today) === 'approved') passToErp(order, company.today)
       return ok(null)

@@ -1,10 +1,9 @@
 // The domestic orders that the back end holds, and how one comes about.
 import type { NewOrderCartLine } from '@/orders/domestic/contract'
 import { orderableLobs } from '@/orders/domestic/rules'
-import { startApproval, type Approvable } from '../approvals'
+import { startApproval } from '../approvals'
 import {
   domesticLobs,
-  maySee,
   standingOf,
   type Company,
   type Customer,
@@ -12,22 +11,18 @@ import {
   type Depot,
   type Employee,
 } from '../company'
-import { forbid, refuse, type Received } from '../handler'
+import { refuse, type Received } from '../handler'
 import { stockRow } from '../masterRows'
+import { checkedShippingCode, refuseClosedCustomer, type OrderBasics } from './common'
 
 export interface Supplier {
   depot: Depot
   isVirtual: boolean
 }
 
-export interface Order extends Approvable {
-  code: string
-  customer: Customer
-  day: Day
-  shippingCode: string
+export interface Order extends OrderBasics {
   supplier: Supplier
   lines: NewOrderCartLine[]
-  availableCredit: number
   /** What the ERP has made of it, after the last approval. */
   erp?: { day: Day; salesOrder: string; billingDocument: string }
 }
@@ -42,11 +37,6 @@ export function chainFor(company: Company, requester: Employee, customer: Custom
   const isOwnDepot = supplier.depot === customer.depot && !supplier.isVirtual
   const roles = isOwnDepot ? ['RSM', 'ZM', 'DS'] : ['RSM', 'ZM', 'DS', 'VP']
   return startApproval(company, requester, customer.territory, roles)
-}
-
-export function customerOf(company: Company, user: Employee, code = '') {
-  const customer = company.customers.get(code) ?? refuse(`There is no customer ${code}.`)
-  return maySee(user, customer) ? customer : forbid()
 }
 
 export function rangeOf(company: Company, customer: Customer) {
@@ -113,19 +103,15 @@ interface Wish {
 
 export function placeOrder(company: Company, orders: Orders, wish: Wish): Order {
   const { requester, customer, day } = wish
-  const { name, shippingAddresses, block } = customer
-  if (!domesticLobs.includes(customer.lob)) refuse(`${name} is not a domestic customer.`)
-  if (!customer.active) refuse(`${name} is no longer active.`)
-  if (block && !block.allowsNewOrders) refuse(`${name} is blocked: ${block.reason}.`)
-  if (wish.shippingCode && !shippingAddresses.some(({ code }) => code === wish.shippingCode))
-    refuse(`${name} has no such shipping address.`)
+  if (!domesticLobs.includes(customer.lob)) refuse(`${customer.name} is not a domestic customer.`)
+  refuseClosedCustomer(customer)
 
   const supplier = { depot: customer.depot, isVirtual: false }
   const order: Order = {
     code: `NO${100_001 + orders.size}`,
     customer,
     day,
-    shippingCode: wish.shippingCode || (shippingAddresses[0]?.code ?? ''),
+    shippingCode: checkedShippingCode(customer, wish.shippingCode),
     supplier,
     lines: checkedLines(company, customer, wish.cart),
     availableCredit: standingOf(company, customer).availableCredit,

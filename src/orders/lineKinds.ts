@@ -8,3 +8,9 @@ export const LINE_KINDS = [
 ] as const satisfies { icon: string; tone: Tone; text: string }[]
 
 export type LineType = 0 | 1
+
+export interface KindedLine {
+  IsOpportunity: '0' | '1'
+}
+
+export const typeOf = (line: KindedLine): LineType => (Number(line.IsOpportunity) ? 1 : 0)

@@ -3,6 +3,7 @@ import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { errorMessage, hasLists, serviceClient } from '@/core/service'
 import type { ProductSelection } from '../catalogue'
+import { tellSubmitUnanswered } from '../unanswered'
 import type { DepotChange, NewOrderRequest, NewOrderService } from './contract'
 import * as onDevice from './onDevice'
 
@@ -25,16 +26,6 @@ export async function GetProductList(Customer_Code: string, selection?: ProductS
 export const GetProductListByMaterial = (materialCodes: string[], customerCode: string) =>
   whileBusy(() => onDevice.GetProductListByMaterial(materialCodes, customerCode))
 
-export async function getShippingDetailsByCustomerCode(Customer_Code: string) {
-  if (Config.worksFromDevice()) return whileBusy(() => onDevice.GetShippingDetails(Customer_Code))
-  const { Data } = await call(
-    'NewOrder/GetShippingDetails',
-    { Customer_Code },
-    { isSound: ({ Data }) => hasLists(Data, 'ShippingDetails'), onRefusal: () => {} },
-  )
-  return Data.ShippingDetails
-}
-
 /** For those who work from the device the order waits there for the outbound run, also with a connection. */
 export async function SubmitOrder(order: NewOrderRequest) {
   if (Config.worksFromDevice() || order.TEMP_REQUEST_CODE) {
@@ -42,12 +33,7 @@ export async function SubmitOrder(order: NewOrderRequest) {
     if (Code !== 200) throw new Handled('The order was not saved')
     return
   }
-  await call('NewOrder/SubmitOrder', order, {
-    onNoAnswer: () =>
-      showAlert(
-        'No answer came from the service. The order may have arrived all the same: please look at the request list before sending it again.',
-      ),
-  })
+  await call('NewOrder/SubmitOrder', order, { onNoAnswer: tellSubmitUnanswered })
 }
 
 export const getLocalOrderRequestDetail = ({ Request_Code }: { Request_Code: string }) =>

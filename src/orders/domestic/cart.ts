@@ -1,7 +1,7 @@
 import { formatNumber, formatRupees, toNumber } from '@/core/money'
 import type { NumberRule } from '@/ui/numberRule'
-import type { CartMark, ProductLook } from '../catalogue'
-import type { LineType } from '../lineKinds'
+import type { ProductLook } from '../catalogue'
+import { typeOf } from '../lineKinds'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
 import { wholePart } from './rules'
 
@@ -33,8 +33,6 @@ export const blankLine = (product: NewOrderProductRow): NewOrderCartLine => ({
   ...figuresOf(product),
 })
 
-export const typeOf = (line: NewOrderCartLine): LineType => (Number(line.IsOpportunity) ? 1 : 0)
-
 export const totalQuantity = (line: NewOrderCartLine) =>
   wholePart(line.Qty) + wholePart(line.Virtual_Depot_Qty)
 
@@ -50,13 +48,6 @@ export const confirmedLine = (line: NewOrderCartLine): NewOrderCartLine => ({
   Total_Order_Qty: String(totalQuantity(line)),
   type: typeOf(line),
 })
-
-export const marksOf = (cart: readonly NewOrderCartLine[]): CartMark[] =>
-  cart.map((line) => ({
-    Material_Code: line.Material_Code,
-    type: typeOf(line),
-    quantity: line.Total_Order_Qty,
-  }))
 
 /** Growth regulators: the category that shows in red for a customer with an overdue amount. */
 const OVERDUE_CATEGORY = '50'

@@ -1,6 +1,7 @@
 import type { ApprovalRow, RequestList } from '@/core/approval'
 import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
+import type { OrderListRow, RequestHead, ShippingDetail } from '../contract'
 import type { LineType } from '../lineKinds'
 
 /** Price and stock are those of the customer's depot. */
@@ -73,41 +74,14 @@ export interface NewOrderRequest {
 }
 
 /** A request that the service holds. */
-export interface OrderDetails extends NewOrderRequest {
+export interface OrderDetails extends NewOrderRequest, RequestHead {
   REQUEST_CODE: string
-  Customer_Name: string
-  Requestor_Name: string
-  Shipping_Address: string
-  Overall_Status: OrderStatus
-  Order_Status: string
   Sales_So_Number: string
   Bill_Doc_No: string
   /** The day on which the last approval passed the order on to the ERP. */
   Auto_Complete_Date: string
-  Reject_Reason: string
-  /** "1" for the present approver. */
-  CheckApprover: Figure
-  Approval_Heirarchy: ApprovalRow[]
   New_Depot_Code?: string
   IsVirtualDepot?: Figure
-}
-
-/** Pending, completed, rejected, refused by the ERP. */
-export type OrderStatus = '1' | '2' | '3' | '6'
-
-export type OrderListRow = Pick<
-  OrderDetails,
-  'Customer_Name' | 'Request_Date' | 'Total_Order_Price' | 'Overall_Status' | 'Order_Status'
-> & { Request_Code: string }
-
-export interface ShippingDetail {
-  Shipping_Code: string
-  Address: string
-  City: string
-  PinCode: string
-  /** The depot that supplies the address. */
-  Depot_Code: string
-  Depot_Name: string
 }
 
 export interface PlanningRecord {

@@ -1,17 +1,11 @@
 import { openDialog } from '@/ui/dialogs'
+import { lineFor, putLine } from '../cart'
 import { blankLine } from './cart'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
 import LineDialog from './LineDialog.vue'
 
-/** Gives whether the line was confirmed; otherwise the cart is as it was. */
-export async function editLine(cart: NewOrderCartLine[], line: NewOrderCartLine) {
-  const confirmed = await openDialog(LineDialog, { line })
-  if (!confirmed) return false
-  const place = cart.indexOf(line)
-  cart[place < 0 ? cart.length : place] = confirmed
-  return true
-}
+export const editLine = async (cart: NewOrderCartLine[], line: NewOrderCartLine) =>
+  putLine(cart, line, await openDialog(LineDialog, { line }))
 
-/** A product has one line: ordering it again opens the line that it has. */
 export const orderProduct = (cart: NewOrderCartLine[], product: NewOrderProductRow) =>
-  editLine(cart, cart.find((line) => line.Material_Code === product.Material_Code) ?? blankLine(product))
+  editLine(cart, lineFor(cart, product) ?? blankLine(product))

@@ -3,6 +3,7 @@ import { callLocalDB, type Row } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
 import { customersOf, employeeByEmail } from '../../../service/company'
 import { startDevice } from '../../../service/testDevice'
+import { getShippingDetailsByCustomerCode } from '../ShippingDao'
 import { blankLine, confirmedLine } from './cart'
 import type { NewOrderProductRow } from './contract'
 import * as Dao from './NewSalesOrderDao'
@@ -55,7 +56,7 @@ test('the device and the service give the same products and addresses for each c
     const ofDevice = await Dao.GetProductList(Customer_Code, { lob: '03', productCategory: PC_Code })
     expect(ofDevice.length).toBeGreaterThan(5)
     expect(ofDevice.map(compared)).toEqual(ofService.map(compared))
-    expect(await Dao.getShippingDetailsByCustomerCode(Customer_Code)).toEqual(
+    expect(await getShippingDetailsByCustomerCode(Customer_Code)).toEqual(
       (await device.post('NewOrder/GetShippingDetails', { Customer_Code })).Data.ShippingDetails,
     )
   }

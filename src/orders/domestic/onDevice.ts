@@ -5,7 +5,7 @@ import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
 import { errorMessage } from '@/core/service'
 import { getCustomerDetailsByCustomer } from '@/customers/CustomerDao'
 import { REFUSED, SENT } from '@/device/database/schema'
-import type { NewOrderProductRow, NewOrderRequest, ShippingDetail } from './contract'
+import type { NewOrderProductRow, NewOrderRequest } from './contract'
 import * as Queries from './queries'
 import { orderableLobs } from './rules'
 
@@ -40,10 +40,6 @@ export async function GetProductList(customerCode: string, categories: string) {
 
 export const GetProductListByMaterial = async (materialCodes: string[], customerCode: string) =>
   (await callLocalDB<NewOrderProductRow>(Queries.GetProductListByMaterials(materialCodes, customerCode))).Data
-
-export async function GetShippingDetails(customerCode: string): Promise<ShippingDetail[]> {
-  return JSON.parse((await getCustomerDetailsByCustomer(customerCode))?.ShippingDetails || '[]')
-}
 
 /** What an order and its row have in common. */
 const headOf = (order: Omit<NewOrderRequest, 'Cart' | 'Customer_Code' | 'CL_Flag'>) => ({

@@ -3,17 +3,17 @@ import { goOn } from '@/core/failures'
 import { orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
 import { getCustomerDetailsByCustomer } from '@/customers/CustomerDao'
+import { addressText } from '../address'
 import { orderCart } from '../handovers'
+import { getShippingDetailsByCustomerCode } from '../ShippingDao'
 import { figuresOf } from './cart'
 import type { NewOrderRequest, OrderDetails } from './contract'
 import {
   getLocalOrderRequestDetail,
   getOrderRequestDetail,
   GetProductListByMaterial,
-  getShippingDetailsByCustomerCode,
 } from './NewSalesOrderDao'
 import { isChangeable, type SendingState } from './onDevice'
-import { addressText } from './order'
 
 /** An order as the summary holds it. */
 export type OpenOrder = { customerName: string; shippingAddress: string } & (
@@ -24,7 +24,7 @@ export type OpenOrder = { customerName: string; shippingAddress: string } & (
 
 /** An order can do without them: the service then ships to the customer's first address. */
 const addressesOf = async (customer: string) =>
-  (await getShippingDetailsByCustomerCode(customer).catch(goOn)) ?? []
+  (await getShippingDetailsByCustomerCode(customer, () => {}).catch(goOn)) ?? []
 
 async function newOrder(Customer_Code: string): Promise<OpenOrder> {
   const { Cart, Customer_Name } = orGoBack(

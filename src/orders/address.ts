@@ -1,0 +1,3 @@
+import type { ShippingDetail } from './contract'
+
+export const addressText = ({ Address, City, PinCode }: ShippingDetail) => `${Address}, ${City} ${PinCode}`
