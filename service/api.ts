@@ -7,6 +7,7 @@ import { Refusal, forbid, notFound, type Context, type Handler, type World } fro
 import { login, type OpenContext } from './login'
 import { handlers } from './paths'
 import { acceptOnce } from './repeats'
+import { readFile } from './storedFiles'
 
 const COOKIE = 'tova_session'
 const COOKIE_LIFE = 365 * 24 * 60 * 60 * 1000
@@ -50,8 +51,21 @@ async function judge(handler: Handler<Form, ServiceReply>, form: Form, context: 
   return handler.answer(form, context)
 }
 
+const tokenOf = (request: Request) =>
+  new RegExp(`(?:^|; )${COOKIE}=(\\w+)`).exec(request.headers.cookie ?? '')?.[1] ?? ''
+
+function sendFile({ company, accounts }: World, request: Request, response: Response) {
+  const user = accounts.signedIn(tokenOf(request))
+  const file = user?.active ? readFile(company, user, String(request.params.id)) : undefined
+  if (!file) return void response.sendStatus(404)
+  response
+    .type(file.type)
+    .set({ 'X-Content-Type-Options': 'nosniff', 'Cache-Control': 'private, no-cache' })
+    .send(file.content)
+}
+
 async function respond(world: World, request: Request, response: Response) {
-  const token = new RegExp(`(?:^|; )${COOKIE}=(\\w+)`).exec(request.headers.cookie ?? '')?.[1] ?? ''
+  const token = tokenOf(request)
   const setToken = (value: string) =>
     response.cookie(COOKIE, value, {
       httpOnly: true,
@@ -71,5 +85,8 @@ async function respond(world: World, request: Request, response: Response) {
 export function createApi(world: World) {
   // A new customer's twelve photos, and a long cart, are far beyond the parser's own limits.
   const form = express.urlencoded({ extended: true, limit: '120mb', parameterLimit: 100_000 })
-  return express.Router().post('/*path', form, (request, response) => respond(world, request, response))
+  return express
+    .Router()
+    .get('/files/:id/:name', (request, response) => sendFile(world, request, response))
+    .post('/*path', form, (request, response) => respond(world, request, response))
 }

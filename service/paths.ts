@@ -1,5 +1,6 @@
 import { collection } from './collection'
 import { customers } from './customers'
+import { ibOrders } from './ibOrders'
 import { newCustomers } from './newCustomers'
 import { offline } from './offline'
 import { domesticOrders } from './orders/domestic'
@@ -13,6 +14,7 @@ export const handlers = {
   ...newCustomers,
   ...offline,
   ...domesticOrders,
+  ...ibOrders,
   ...filters,
   ...support,
 }

@@ -15,6 +15,9 @@ export const formatAmount = grouped({ minimumFractionDigits: 2, maximumFractionD
 export const formatNumber = grouped({ maximumFractionDigits: 2 })
 /** ₹12,34,567.80 */
 export const formatRupees = grouped({ style: 'currency', currency: 'INR' })
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
+/** $1,234,567.80 */
+export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure))
 /** 12,34,568 */
 export const toCurrencyFormate = grouped({ maximumFractionDigits: 0 })
 

@@ -1,7 +1,7 @@
 // What the customer picker is opened for: `navTo(Customers, { data: key })`. A new flow is one entry here.
 import { navTo } from '@/core/navigation'
-import { DOMESTIC_LOBS } from '@/core/roles'
-import { ProductSelect } from '@/orders/routes'
+import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { IBProductSelect, ProductSelect } from '@/orders/routes'
 import type { CustomerListItem } from './contract'
 import { overdueAmountModel } from './handovers'
 import { Portfolio } from './routes'
@@ -31,6 +31,13 @@ const nextPages = {
     startsOrder: true,
     mayPress: ({ Blocked }) => !Blocked,
     open: (id): Promise<void> => navTo(ProductSelect, { id }),
+  },
+  IBSalesOrder: {
+    title: 'New IB/EX Order',
+    lobs: IB_LOBS,
+    startsOrder: true,
+    mayPress: ({ Blocked }) => !Blocked,
+    open: (cid): Promise<void> => navTo(IBProductSelect, { cid }),
   },
 } satisfies Record<string, NextPage>
 

@@ -1,8 +1,18 @@
-/** Addresses come from the service, and one such as "javascript:" would run inside the application. */
+export const NO_WEB_ADDRESS = 'The file has no web address.'
+
+/**
+ * The whole address, if it is an http or https one. Addresses come from the service, and one such as
+ * "javascript:" would run inside the application.
+ */
+export function webAddress(address: string, base = location.href) {
+  const url = address && URL.canParse(address, base) ? new URL(address, base) : undefined
+  return url && ['http:', 'https:'].includes(url.protocol) ? url.href : undefined
+}
+
 export async function download(address: string) {
-  const url = new URL(address, location.href)
-  if (!address || !['http:', 'https:'].includes(url.protocol)) throw new Error('The file has no web address.')
+  const href = webAddress(address)
+  if (!href) throw new Error(NO_WEB_ADDRESS)
   // Another host's file opens instead of being saved; the new tab keeps it from replacing the application.
-  const link = { href: url.href, download: '', target: '_blank', rel: 'noopener' }
+  const link = { href, download: '', target: '_blank', rel: 'noopener' }
   Object.assign(document.createElement('a'), link).click()
 }

@@ -1,5 +1,6 @@
 import { handover } from '@/core/handover'
 import type { NewOrderCartLine } from './domestic/contract'
+import type { NewIBOrder } from './ib/contract'
 
 /** It names its customer, so that a step back through the history never shows it under another's name. */
 export const orderCart = handover<{
@@ -7,3 +8,9 @@ export const orderCart = handover<{
   Customer_Name: string
   Cart: NewOrderCartLine[]
 }>()
+
+/**
+ * The IB/EX order that is being made. Both of its screens work on this one record, so that its currency,
+ * lines and terms are there on the way back as on the way forth.
+ */
+export const ibOrderCart = handover<NewIBOrder>()

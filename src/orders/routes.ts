@@ -16,3 +16,20 @@ export const NewSalesOrderSummary = defineRoute(
   '/NewOrder/Requests',
   () => import('./domestic/NewSalesOrderRequestSummary.vue'),
 )
+
+export const IBProductSelect = defineRoute(
+  'IBProductSelect',
+  '/IBSalesOrder/IBProductSelect/:cid',
+  () => import('./ib/ProductSelect.vue'),
+)
+/** `cid` is the customer's code for the `type` "NO", and the request's for "RQ". */
+export const IBOrderSummary = defineRoute(
+  'IBOrderSummary',
+  '/IBSalesOrder/IBOrderSummary/:type/:cid',
+  () => import('./ib/IBOrderSummary.vue'),
+)
+export const NewIBSalesOrderSummary = defineRoute(
+  'NewIBSalesOrderSummary',
+  '/IBSalesOrder/Requests',
+  () => import('./ib/NewIBSalesOrderRequestSummary.vue'),
+)

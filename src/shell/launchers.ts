@@ -5,15 +5,17 @@ import {
   mdiCartPlus,
   mdiCashClock,
   mdiClipboardListOutline,
+  mdiEarth,
+  mdiEarthPlus,
   mdiFileCertificateOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
 } from '@quasar/extras/mdi-v7'
-import { DOMESTIC_LOBS } from '@/core/roles'
+import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/customers/routes'
 import { SyncList } from '@/sync/routes'
-import { NewSalesOrderSummary } from '@/orders/routes'
+import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
@@ -35,6 +37,13 @@ export const launchers: Group[] = [
         lobs: DOMESTIC_LOBS,
         ...opening(NewSalesOrderSummary),
       },
+      {
+        caption: 'New IB/EX Order',
+        icon: mdiEarthPlus,
+        lobs: IB_LOBS,
+        ...opening(Customers, { data: 'IBSalesOrder' }),
+      },
+      { caption: 'IB/EX Order Requests', icon: mdiEarth, lobs: IB_LOBS, ...opening(NewIBSalesOrderSummary) },
     ],
   },
   {

@@ -1,6 +1,7 @@
 import {
   mdiAccountPlusOutline,
   mdiAccountTagOutline,
+  mdiCartOutline,
   mdiCogOutline,
   mdiEarth,
   mdiFileCertificateOutline,
@@ -21,6 +22,7 @@ import {
   NewCustomerApproverSummary,
   Verified_UnVerified,
 } from '@/customers/routes'
+import { NewIBSalesOrderSummary } from '@/orders/routes'
 import { AssignLob, CreateUser } from '@/support/routes'
 import { SyncList } from '@/sync/routes'
 import { openDialog } from '@/ui/dialogs'
@@ -66,6 +68,7 @@ export const menu: (Entry | Group)[] = [
     icon: mdiEarth,
     lobs: IB_LOBS,
     entries: [
+      { caption: 'Sales Order IB / EX', icon: mdiCartOutline, ...opening(NewIBSalesOrderSummary) },
       {
         caption: 'New Customer',
         id: 'newcustomer_menu_ib',

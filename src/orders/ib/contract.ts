@@ -1,0 +1,213 @@
+import type { Attachment } from '@/core/files'
+import type { Figure } from '@/core/money'
+import type { ServiceReply } from '@/core/service'
+import type { OrderListRow, RequestHead } from '../contract'
+import type { LineType } from '../lineKinds'
+
+export interface Currency {
+  Currency_Type: 'INR (₹)' | 'USD ($)'
+  /** Rupees for a dollar; empty on an order in rupees. */
+  USD_Conversion_Rate: string
+}
+
+export interface DepotStock {
+  Depot_Name: string
+  Depot_Stock: Figure
+}
+
+/** What a line takes over from its product. */
+interface ProductFacts {
+  Material_Code: string
+  Material_Name: string
+  Material_UOM: string
+  /** 1 when the unit is ordered in whole numbers only. */
+  IsUOMInt: Figure
+  /** Rupees for a unit: the net realised value that a price should reach. */
+  Approved_NRV: Figure
+  /** The customer's own depot first. */
+  DepotList: DepotStock[]
+}
+
+export interface IBProductLine extends ProductFacts {
+  PG_Code: string
+  /** In rupees. */
+  Price: Figure
+}
+
+/** What a dispatch row and a depot entry have in common: one depot's share of a line. */
+interface Share {
+  Item_Qty: string
+  Item_Value: Figure
+  /** "Immediate", or the day of a scheduled dispatch. */
+  Dispatch_Date: string
+  IsOpportunity: Figure
+  IsSplited: Figure
+}
+
+export interface DispatchRow extends Share {
+  Dispatch_Location: string
+  Current_Stock: Figure
+  /** "1" among the dispatch rows, "2" in a split. */
+  TableData: '1' | '2'
+  PlaceImmediate: 'Immediate' | ''
+}
+
+/** The unit that is released to the ERP. */
+export interface DepotEntry extends Share {
+  Depot_Name: string
+  Sap_Info: string
+  /** Names an entry that the service holds; empty on a new one. */
+  Mat_UID: string
+  Is_Detail: Figure
+  Is_SendToSap?: Figure
+  /** "0" and "1" pending, "2" completed, "3" rejected, "6" refused by the ERP. */
+  Overall_Status?: string
+  Sap_SO?: string
+  /** The day of its release. */
+  Immediate_Date?: string
+  /** Ticked for release. */
+  isSendToSapSelected?: boolean
+  REQUEST_CODE?: string
+}
+
+export interface ScheduleEntry {
+  Dispatch_Date: string
+  Qty: string
+}
+
+export interface IBCartLine extends ProductFacts {
+  Request_Code: string
+  /** Names a line that the service holds: a product may stand in an order twice. */
+  Line_No?: Figure
+  Qty: string
+  /** For a unit, in the order's currency, as all its values are. */
+  Price: string
+  Total_Order_Price: Figure
+  /** In percent. */
+  PriceVsApprovedNRV: Figure
+  Delivery_Request_Date: string
+  Requestor_Remarks: string
+  Dispatch_Type: string
+  IsOpportunity: '0' | '1'
+  DispatchScheduleDetail: ScheduleEntry[]
+  ListData?: DispatchRow[]
+  Order_Detail_List: DepotEntry[]
+  /** What the ERP has not taken yet. */
+  Balance_Qty: Figure
+  Is_Short_Closed: Figure
+  Overall_Status?: string
+  Order_Status?: string
+  Sales_So_Number?: string
+  Bill_Doc_No?: string
+  SAP_REMARKS?: string
+  /** For the screens; never sent. */
+  type?: LineType
+}
+
+export interface IBOrder extends Currency {
+  Customer_Code: string
+  Customer_Name: string
+  /** As typed for a new order. The service gives it back as `Order_Reference_No`. */
+  OrderRefNo?: string
+  Order_Reference_No: string
+  PO_Date: string
+  SO_Request_Date: string
+  Expected_Delivery_Date: string
+  Freight: string
+  Payment_Terms: string
+  Shipping_Code: string
+  TermsShipment: string
+  /** In rupees. */
+  Available_CL?: Figure
+  /** On a stored order `Attachment` is the file's address, not its content. */
+  AttachmentArr: (Attachment & { label?: 'new' })[]
+  /** "(2)" */
+  AttachmentLength?: string
+  Cart: IBCartLine[]
+  /** The products of the lines that were removed in the summary. */
+  Deleted: string[]
+  DEVICE_UID?: string
+}
+
+export interface NewIBOrder extends IBOrder {
+  OrderRefNo: string
+}
+
+/** A request that the service holds. */
+export interface IBOrderDetails extends IBOrder, RequestHead {}
+
+export type IBRequestList =
+  | 'MyPending'
+  | 'InProgress'
+  | 'UnActioned'
+  | 'Actioned'
+  | 'completed_orders'
+  | 'PartiallyCompleted'
+  | 'Error_orders'
+  | 'rejected_orders'
+
+export type IBOrderListRow = OrderListRow & Pick<Currency, 'Currency_Type'>
+
+export interface IBOrderService {
+  'IBOrder/GetProductList': {
+    request: {
+      LOB_Code: string
+      PG_Code: string
+      PC_Code: string
+      Customer_Code: string
+      Employee_Code: ''
+    }
+    reply: ServiceReply<IBProductLine[] | null> & { Customer_LOB?: string }
+  }
+  'IBOrder/GetMasters': {
+    request: { Customer_Code: string }
+    reply: ServiceReply<{
+      Customer_Name: string
+      Available_CL: Figure
+      Payment_Terms: string[]
+      TermsShipment: string[]
+    }>
+  }
+  'IBOrder/GetFreightDetails': {
+    request: { Customer_Code: string }
+    reply: ServiceReply<{ Freight: string[] }>
+  }
+  'IBOrder/SubmitOrder_New': {
+    request: IBOrder
+    reply: ServiceReply<{ REQUEST_CODE: string }>
+  }
+  'IBOrder/RequestSummary': {
+    request: { Employee_Code: string }
+    reply: ServiceReply<Record<IBRequestList, IBOrderListRow[]>>
+  }
+  'IBOrder/GetOrderDetails_New': {
+    request: { Request_Code: string; Employee_Code: string }
+    reply: ServiceReply<IBOrderDetails>
+  }
+  'IBOrder/ApproveOrder': {
+    request: IBOrderDetails & { ApproverCode: string }
+    reply: ServiceReply<null>
+  }
+  'IBOrder/RejectOrder': {
+    request: { Request_Code: string; Comment: string }
+    reply: ServiceReply<null>
+  }
+  'IBOrder/SendToSap': {
+    /** `Cart` holds only the entries to release, under their lines. */
+    request: IBOrderDetails & { Scheme_Code: 'NA'; Exp_Delivery_Date: string }
+    reply: ServiceReply<null>
+  }
+  /** Saves a line's new entries, its schedule and its short close. */
+  'IBOrder/SaveOrder': {
+    request: { REQUEST_CODE: string; Cart: IBCartLine[] }
+    reply: ServiceReply<IBOrderDetails>
+  }
+  /** The rows take the place of the line's entries that are not released yet. */
+  'IBOrder/IBSplitOrder': {
+    request: Pick<IBCartLine, 'Line_No' | 'Material_Code'> & {
+      REQUEST_CODE: string
+      SplitOrder: DispatchRow[]
+    }
+    reply: ServiceReply<IBOrderDetails>
+  }
+}

@@ -1,0 +1,125 @@
+import { APPROVAL } from '@/core/approval'
+import { toDateText, TodayDate } from '@/core/dates'
+import { formatDollars, formatRupees, type Figure } from '@/core/money'
+import type {
+  Currency,
+  DepotEntry,
+  IBCartLine,
+  IBOrder,
+  IBOrderDetails,
+  IBRequestList,
+  NewIBOrder,
+} from './contract'
+import { IMMEDIATE, isInDollars, isReleased, RUPEES } from './rules'
+
+export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
+  MyPending: 'My Pending',
+  InProgress: 'In Progress',
+  UnActioned: 'Unactioned',
+  Actioned: 'Actioned',
+  completed_orders: 'Completed',
+  PartiallyCompleted: 'Partially Completed',
+  Error_orders: 'Error in SAP',
+  rejected_orders: 'Rejected',
+}
+
+export const formatMoney = (figure: Figure, currency: Pick<Currency, 'Currency_Type'>) =>
+  isInDollars(currency) ? formatDollars(figure) : formatRupees(figure)
+
+/** The same day of the next month, or its last day where it is shorter. */
+export function getFutureDate(today = new Date()) {
+  const date = new Date(today.getFullYear(), today.getMonth() + 2, 0)
+  date.setDate(Math.min(today.getDate(), date.getDate()))
+  return toDateText(date)
+}
+
+export const blankOrder = (Customer_Code: string, Customer_Name: string): NewIBOrder => ({
+  Customer_Code,
+  Customer_Name,
+  ...RUPEES,
+  OrderRefNo: '',
+  Order_Reference_No: '',
+  PO_Date: TodayDate(),
+  SO_Request_Date: TodayDate(),
+  Expected_Delivery_Date: getFutureDate(),
+  Freight: '',
+  Payment_Terms: '',
+  Shipping_Code: '',
+  TermsShipment: '',
+  AttachmentArr: [],
+  Cart: [],
+  Deleted: [],
+})
+
+/** A request as the summary holds it. */
+export const forShowing = (request: IBOrderDetails): IBOrderDetails => ({
+  ...request,
+  Deleted: [],
+  Cart: request.Cart.map((line) => ({
+    ...line,
+    IsOpportunity: line.Dispatch_Type === IMMEDIATE ? '0' : '1',
+    Order_Detail_List: line.Order_Detail_List.map((entry) => ({
+      ...entry,
+      Item_Qty: String(entry.Item_Qty),
+      isSendToSapSelected: isReleased(entry),
+    })),
+  })),
+})
+
+/** A copy without what only the screen needs, which so stays whole. */
+export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: string): Order => ({
+  ...order,
+  Order_Reference_No: order.OrderRefNo ?? order.Order_Reference_No,
+  AttachmentLength: `(${order.AttachmentArr.length})`,
+  Cart: order.Cart.map(({ type, ...line }) => line),
+  // A product that was ordered again, or has a second line, must not be taken out of the order.
+  Deleted: order.Deleted.filter((code) => order.Cart.every((line) => line.Material_Code !== code)),
+  DEVICE_UID,
+})
+
+export const unreleasedEntries = ({ Cart }: IBOrder) =>
+  Cart.flatMap((line) => line.Order_Detail_List).filter((entry) => !isReleased(entry))
+
+export const isTicked = (entry: DepotEntry) => !isReleased(entry) && !!entry.isSendToSapSelected
+
+export function releaseOf(request: IBOrderDetails, DEVICE_UID: string) {
+  const { REQUEST_CODE } = request
+  const Cart = request.Cart.map((line) => ({
+    ...line,
+    Order_Detail_List: line.Order_Detail_List.filter(isTicked).map((entry) => ({ ...entry, REQUEST_CODE })),
+  }))
+  return {
+    ...request,
+    Cart: Cart.filter((line) => line.Order_Detail_List.length),
+    DEVICE_UID,
+    Scheme_Code: 'NA' as const,
+    Exp_Delivery_Date: request.Expected_Delivery_Date,
+    OrderRefNo: request.Order_Reference_No,
+  }
+}
+
+export function statusLineOf(line: Pick<IBCartLine, 'Order_Status' | 'Sales_So_Number' | 'Bill_Doc_No'>) {
+  const part = (before: string, value = '', after = '') => (value?.trim() ? before + value + after : '')
+  return (
+    part('Status : ', line.Order_Status, ' | ') +
+    part('SAP SO:', line.Sales_So_Number, ' ') +
+    part(' | INV:', line.Bill_Doc_No)
+  )
+}
+
+const ENTRY_STATUSES: Record<string, string | undefined> = {
+  0: 'Pending',
+  1: 'Pending',
+  2: 'Completed',
+  3: 'Rejected',
+  6: 'Error in SAP',
+}
+
+export const entryStatusOf = ({ Overall_Status = '' }: DepotEntry) => ENTRY_STATUSES[Overall_Status] ?? ''
+
+/** Who cleared the order for supply. */
+export const supplyApproverOf = ({ Approval_Heirarchy }: IBOrderDetails) =>
+  Approval_Heirarchy.find(({ Status_Desc }) => Status_Desc?.includes('SCM_MFG'))?.Approver_Name ?? ''
+
+export const isApproved = ({ Approval_Heirarchy }: IBOrderDetails) =>
+  Approval_Heirarchy.every(({ Status }) => Number(Status) === APPROVAL.approved)

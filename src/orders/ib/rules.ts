@@ -1,0 +1,43 @@
+// What the screens and the back end must reckon alike.
+import { sumOf } from '@/core/lists'
+import { getFixed, toNumber, type Figure } from '@/core/money'
+import type { Currency, DepotEntry, IBCartLine } from './contract'
+
+export const IMMEDIATE = 'Immediate'
+
+export const RUPEES: Currency = { Currency_Type: 'INR (₹)', USD_Conversion_Rate: '' }
+
+export const isInDollars = ({ Currency_Type }: Pick<Currency, 'Currency_Type'>) => Currency_Type === 'USD ($)'
+
+/** Rupees for one of the order's currency. */
+export const rateOf = (currency: Currency) =>
+  isInDollars(currency) ? toNumber(currency.USD_Conversion_Rate) : 1
+
+export const valueOf = (quantity: Figure, price: Figure) => getFixed(toNumber(quantity) * toNumber(price))
+
+/** Rounded, so that 0.1 and 0.2 make 0.3. */
+export const totalOf = <Member extends string>(list: readonly Record<Member, Figure>[], member: Member) =>
+  getFixed(sumOf(list, (item) => toNumber(item[member])))
+
+export function figuresOf(line: Pick<IBCartLine, 'Qty' | 'Price' | 'Approved_NRV'>, currency: Currency) {
+  const approved = toNumber(line.Approved_NRV)
+  return {
+    Total_Order_Price: valueOf(line.Qty, line.Price),
+    PriceVsApprovedNRV: approved ? getFixed((toNumber(line.Price) * rateOf(currency) * 100) / approved) : 100,
+  }
+}
+
+export const isReleased = (entry: DepotEntry) => Number(entry.Is_SendToSap) === 1
+
+/** An entry that the ERP has refused holds no quantity: that is open again, to be planned anew. */
+export const standingEntries = (entries: readonly DepotEntry[]) =>
+  entries.filter(({ Overall_Status }) => Number(Overall_Status) !== 6)
+
+export const isOpen = ({
+  Balance_Qty,
+  Is_Short_Closed,
+}: Pick<IBCartLine, 'Balance_Qty' | 'Is_Short_Closed'>) =>
+  toNumber(Balance_Qty) > 0 && !Number(Is_Short_Closed)
+
+/** Those that the ERP has accepted. */
+export const takenEntries = (entries: readonly DepotEntry[]) => standingEntries(entries).filter(isReleased)

@@ -1,0 +1,52 @@
+// Changing the entries of an approved line.
+import { toNumber } from '@/core/money'
+import type { DispatchRow, IBCartLine, ScheduleEntry } from './contract'
+import {
+  balanceProblem,
+  depotProblem,
+  dispatchRowsOf,
+  entryOf,
+  filledSchedule,
+  inputOf,
+  releasedScheduleProblem,
+  runningTotals,
+  scheduleProblem,
+  type RowInput,
+} from './dispatch'
+import { isReleased, standingEntries, takenEntries } from './rules'
+
+/** Further dispatches of an opportunity. Only the ticked rows are saved. */
+export interface CallOff {
+  rows: RowInput[]
+  schedule: ScheduleEntry[]
+}
+
+export const unreleasedRows = ({ Order_Detail_List }: IBCartLine) =>
+  Order_Detail_List.filter((entry) => !isReleased(entry)).map(inputOf)
+
+const tickedOf = ({ rows }: CallOff) => rows.filter(({ Checkselected }) => Checkselected)
+
+export function callOffProblem(line: IBCartLine, callOff: CallOff) {
+  const ticked = tickedOf(callOff)
+  if (ticked.some(({ Item_Qty }) => toNumber(Item_Qty) <= 0)) return 'Please Enter Dispatch Quantity.'
+  const entries = standingEntries(line.Order_Detail_List)
+  return (
+    depotProblem(dispatchRowsOf([...unreleasedRows(line), ...callOff.rows], line)) ??
+    releasedScheduleProblem(dispatchRowsOf(ticked, line), entries) ??
+    balanceProblem(runningTotals(line, ticked, entries), line) ??
+    scheduleProblem({ ...line, DispatchScheduleDetail: callOff.schedule })
+  )
+}
+
+/** A copy: the line on the screen changes only when the service has accepted it. */
+export const withCallOff = (line: IBCartLine, callOff: CallOff): IBCartLine => ({
+  ...line,
+  DispatchScheduleDetail: filledSchedule(callOff.schedule),
+  Order_Detail_List: [...line.Order_Detail_List, ...dispatchRowsOf(tickedOf(callOff), line).map(entryOf)],
+})
+
+export function splitProblem(line: IBCartLine, rows: readonly DispatchRow[]) {
+  if (!rows.length) return 'Please Enter Dispatch Quantity.'
+  const taken = takenEntries(line.Order_Detail_List)
+  return depotProblem(rows) ?? balanceProblem(runningTotals(line, rows, taken), line)
+}

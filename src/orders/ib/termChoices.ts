@@ -1,0 +1,22 @@
+import { addressText } from '../address'
+import { getShippingDetailsByCustomerCode } from '../ShippingDao'
+import { getFreightDetailsByCustomerCode, GetMasters } from './IBSalesOrderDao'
+import type { TermChoices } from './orderForm'
+
+const asChoices = (terms: string[]) => terms.map((term) => ({ key: term, text: term }))
+
+/** What the form of a new order offers for this customer, and what the service knows of him. */
+export async function readTerms(customerCode: string) {
+  const [masters, freight, addresses] = await Promise.all([
+    GetMasters(customerCode),
+    getFreightDetailsByCustomerCode(customerCode),
+    getShippingDetailsByCustomerCode(customerCode),
+  ])
+  const choices: TermChoices = {
+    Freight: asChoices(freight),
+    Payment_Terms: asChoices(masters.Payment_Terms),
+    TermsShipment: asChoices(masters.TermsShipment),
+    Shipping_Code: addresses.map((address) => ({ key: address.Shipping_Code, text: addressText(address) })),
+  }
+  return { choices, Customer_Name: masters.Customer_Name, Available_CL: masters.Available_CL }
+}
