@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { startDevice, type TestDevice } from '../../../service/testDevice'
 import { HOSTILE_TEXTS } from '../../../service/testStatements'
 import { exec } from '../plugin'
@@ -8,8 +8,9 @@ import { SCHEMA_VERSION, namesOf, tables } from './schema'
 import { sql } from './sql'
 
 let device: TestDevice
-beforeEach(async () => void (device = await startDevice('ti')))
-afterEach(() => (vi.useRealTimers(), device.close()))
+beforeAll(async () => void (device = await startDevice('ti')))
+afterEach(() => (vi.useRealTimers(), device.db.exec('DELETE FROM NO_Master')))
+afterAll(() => device.close())
 
 const insert = (...rows: object[]) => exec('TovaPlugin', 'dbCallInsert', ...(rows as InsertRow[]))
 const count = (table: string) => device.db.selectValue(`SELECT count(*) FROM ${table}`)
