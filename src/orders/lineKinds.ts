@@ -1,11 +1,11 @@
 import { mdiCalendarClock, mdiCartCheck } from '@quasar/extras/mdi-v7'
 import type { Tone } from '@/ui/tone'
 
-/** How a cart line is marked, by its `type`. */
+/** How a cart line is marked, by its `type`: 0 for at once, 1 for an opportunity. */
 export const LINE_KINDS = [
-  { icon: mdiCartCheck, tone: 'green', text: 'Immediate' },
-  { icon: mdiCalendarClock, tone: 'amber', text: 'Opportunity' },
-] as const satisfies { icon: string; tone: Tone; text: string }[]
+  { icon: mdiCartCheck, tone: 'green' },
+  { icon: mdiCalendarClock, tone: 'amber' },
+] as const satisfies { icon: string; tone: Tone }[]
 
 export type LineType = 0 | 1
 
