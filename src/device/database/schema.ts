@@ -97,6 +97,8 @@ export const REFUSED = '1'
 
 const sendingState = {
   ...text('TEMP_REQUEST_CODE', 'REQUEST_CODE', 'Overall_Status', 'TOVA_Remarks'),
+  /** As it was first sent. */
+  ...text('DEVICE_UID'),
   /** 1 from the moment at which its sending begins until the service has answered: it may be there already. */
   ...number('Is_Unanswered'),
 }

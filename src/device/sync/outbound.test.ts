@@ -139,3 +139,24 @@ test('the same row is not replaced twice', async () => {
   await Promise.allSettled([save('first', older), save('second', older)])
   expect(rows().map(([name]) => name)).toEqual(['first'])
 })
+
+test('the reason for a refused photo is told at the end, since no list shows it', async () => {
+  await save('photo')
+  answer = reply(300)
+  expect(await device.sendOutbound()).toBe('1 request was refused by the service.\n\nOver the limit')
+})
+
+test('an unanswered row goes out again under the same device id, whatever a later sign-in gave', async () => {
+  const sentIds = () => sent.mock.calls.map(([, init]) => (init?.body as URLSearchParams).get('DEVICE_UID'))
+  const sent = vi.spyOn(globalThis, 'fetch')
+  await save('order')
+  answer = cut
+  await expect(device.sendOutbound()).rejects.toThrow()
+
+  const user = JSON.parse(await exec('Hello', 'getSharedPrefCall', USER_KEY))
+  await exec('Hello', 'setSharedPrefCall', { ...USER_KEY, value: { ...user, DEVICE_UID: 'another' } })
+  answer = accept
+  await save('later')
+  await device.sendOutbound()
+  expect(sentIds()).toEqual([user.DEVICE_UID, user.DEVICE_UID, 'another'])
+})

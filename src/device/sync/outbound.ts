@@ -38,6 +38,7 @@ export function countWaiting(store: Store) {
   return { requests: unsent.length - photos, photos }
 }
 
+/** Resolves with the service's reason when it refuses. */
 async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
   const kind = outboundKinds[table] as OutboundKind<OutboundTable>
   const isThis = sql`TEMP_REQUEST_CODE = ${code}`
@@ -48,13 +49,14 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
     ...isThis,
     query: `SELECT * FROM ${table} WHERE ${isThis.query}`,
   })
-  if (!row) return 'gone'
+  if (!row) return
   if (!hasConnection()) throw new NoAnswer(UNREACHED)
-  const { DEVICE_UID } = link.user
+  // A later sign-in may give the device another id, under which the service wouldn't know the request again.
+  const DEVICE_UID = row.DEVICE_UID || link.user.DEVICE_UID
   const request = { ...kind.request(row, link.user), TEMP_REQUEST_CODE: code, DEVICE_UID }
 
   // On disk before the first byte leaves, so that it still holds after a dead battery.
-  mark({ Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })
+  mark({ DEVICE_UID, Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })
   const reply = await link.send(typeof kind.path === 'string' ? kind.path : kind.path(row), request)
 
   if (reply.Code === SIGNED_OUT) {
@@ -64,12 +66,11 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
   }
   if (reply.Code !== 200) {
     mark({ Is_Unanswered: 0, Overall_Status: REFUSED, TOVA_Remarks: reasonOf(reply) })
-    return 'refused'
+    return reasonOf(reply)
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
   if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
   else store.delete(table, isThis)
-  return 'accepted'
 }
 
 /** Sends what waits and what was refused before, oldest first, and ends at the first request without an answer. */
@@ -80,16 +81,21 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
       ({ code }) => !tried.has(code),
     )
   let refusals = 0
+  // A photo isn't on the unsent list, where the other reasons are read.
+  const unlistedReasons = new Set<string>()
 
   // Again and again, for what is saved meanwhile: "completed" must mean that nothing waits.
   for (let batch = untried(); batch.length; batch = untried()) {
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
-      if ((await send(store, link, unsent)) === 'refused') refusals++
+      const reason = await send(store, link, unsent)
+      if (reason) refusals++
+      if (reason && !tables[unsent.table].requestType) unlistedReasons.add(reason)
       show(tried.size, total)
     }
   }
   if (!refusals) return COMPLETED
-  return `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
+  const count = `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
+  return [count, ...unlistedReasons].join('\n\n')
 }
