@@ -44,7 +44,8 @@ export interface CustomerFacts extends Pick<
   Region_Name: string
   Depot_Name: string
   Depot_City: string
-  Lob_Code: string
+  /** Not every back end sends it; see `lobOf`. */
+  Lob_Code?: string
   Lob_Name: string
   TI: string
   Customer_Mobile_No: string

@@ -1,5 +1,6 @@
 // What the portfolio makes of a customer's facts.
 import { getFixed, toNumber, type Figure } from '@/core/money'
+import { userData } from '@/core/user'
 import type { Bar } from '@/ui/charts/bar'
 import type { CustomerFacts, CustomerListItem } from '../contract'
 
@@ -61,10 +62,13 @@ export const mayOrder = (
   facts: Pick<CustomerFacts, 'Customer_Blocked_Status' | 'Allow_Blocked_Cust_For_New_Order'>,
 ) => !facts.Customer_Blocked_Status || facts.Allow_Blocked_Cust_For_New_Order === '1'
 
+export const lobOf = ({ Lob_Code, Lob_Name }: CustomerFacts) =>
+  Lob_Code ?? userData.value.LOB.find(({ Title }) => Title === Lob_Name)?.Id ?? ''
+
 export const asListItem = (facts: CustomerFacts): CustomerListItem => ({
   ...facts,
   gstNo: facts.gstNo ?? '',
   OS: facts.Customer_OS,
-  Customer_LOB: facts.Lob_Code,
+  Customer_LOB: lobOf(facts),
   Blocked: facts.Customer_Blocked_Status,
 })
