@@ -186,7 +186,8 @@ for (const viewport of [PHONE, TABLET]) {
       await button(page, 'Submit Order').tap()
       await answerBox(page, 'look at the request list before sending it again')
       await expect(lines(page)).toHaveText([/Scheduled: 900 L on 01-01-2040/])
-      await button(page, 'Submit Order').tap()
+      // A second tap so soon on the same spot would count as half of a double press.
+      await button(page, 'Submit Order').click()
       await answerBox(page, 'Order Successfully Created.')
       await expect(button(page, 'In Progress 4')).toBeVisible()
       await expectAccessible(page)
