@@ -2,7 +2,7 @@
 import { watch } from 'vue'
 import { GetNotificationAlert } from '@/collection/CollectionPlanDao'
 import { Config } from '@/core/Config'
-import { showBox } from '@/core/feedback'
+import { showBox, whileBusy } from '@/core/feedback'
 import { getSharedPref } from '@/core/native'
 import { currentMatch } from '@/core/navigation'
 import { endSession, stopWarningAtLeaving } from '@/core/session'
@@ -73,5 +73,5 @@ async function offerUpdate() {
   if (pressed === 'Remind Me Later') isPutOff = true
   if (pressed !== 'Update') return
   stopWarningAtLeaving()
-  await loadWaitingBuild()
+  await whileBusy(loadWaitingBuild)
 }
