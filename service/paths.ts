@@ -1,9 +1,9 @@
 import { collection } from './collection'
 import { customers } from './customers'
-import { ibOrders } from './ibOrders'
 import { newCustomers } from './newCustomers'
 import { offline } from './offline'
 import { domesticOrders } from './orders/domestic'
+import { ibOrders } from './orders/ib'
 import { filters } from './filters'
 import { support } from './support'
 

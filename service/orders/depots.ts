@@ -1,7 +1,7 @@
 // The depots to which an approver may move an order.
 import type { OfferedDepot, PlanningRecord } from '@/orders/domestic/contract'
 import { createRandom, depotFor, type Company, type Customer } from '../company'
-import type { Order, Supplier } from './records'
+import type { Order, Supplier } from './domesticRecords'
 
 export const supplierCode = ({ depot, isVirtual }: Supplier) => (isVirtual ? depot.virtualId! : depot.id)
 

@@ -17,8 +17,8 @@ import { featureState, ok, refuse, type Context, type Handlers } from '../handle
 import { dateText, priceRow, productRow, shippingDetails, stockRow } from '../masterRows'
 import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
 import { offeredDepot, supplierCode, suppliersFor } from './depots'
-import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './records'
-import { sampleOrders } from './samples'
+import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './domesticRecords'
+import { sampleOrders } from './domesticSamples'
 
 export const ordersOf = featureState(sampleOrders)
 

@@ -1,7 +1,7 @@
 import { outcomeOf, playApproval } from '../approvals'
 import { addDays, createRandom, customersOf, employeeByEmail, holderOf, type Company } from '../company'
 import { dateText } from '../masterRows'
-import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './records'
+import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './domesticRecords'
 
 interface Sample {
   daysAgo: number

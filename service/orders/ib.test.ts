@@ -5,9 +5,9 @@ import { dispatchRowsOf } from '@/orders/ib/dispatch'
 import { blankOrder, forSending, forShowing, releaseOf } from '@/orders/ib/order'
 import { RUPEES } from '@/orders/ib/rules'
 import { withCallOff } from '@/orders/ib/storedLine'
-import { customersOf, employeeByEmail } from './company'
-import { samplePicture } from './samplePicture'
-import { startService } from './testing'
+import { customersOf, employeeByEmail } from '../company'
+import { samplePicture } from '../samplePicture'
+import { startService } from '../testing'
 
 const service = await startService()
 afterAll(service.close)

@@ -10,10 +10,10 @@ import {
   totalOf,
   valueOf,
 } from '@/orders/ib/rules'
-import { ibexLobs, type Company, type Customer, type Material } from './company'
-import { refuse, type Received } from './handler'
-import { productRow } from './masterRows'
-import { depotsFor } from './orders/depots'
+import { ibexLobs, type Company, type Customer, type Material } from '../company'
+import { refuse, type Received } from '../handler'
+import { productRow } from '../masterRows'
+import { depotsFor } from './depots'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>
 export type WishedLine = Partial<Omit<Received<IBCartLine>, 'Order_Detail_List'>> & {

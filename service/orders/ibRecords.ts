@@ -2,13 +2,13 @@
 import type { OrderStatus } from '@/orders/contract'
 import type { Currency, DepotEntry, IBOrder, IBOrderDetails, IBOrderListRow } from '@/orders/ib/contract'
 import { isInDollars, isOpen, isReleased, RUPEES, totalOf } from '@/orders/ib/rules'
-import { mayFollow, outcomeOf, startApproval, statusTextOf } from './approvals'
-import { ibexLobs, standingOf, type Company, type Customer, type Day, type Employee } from './company'
-import { refuse, type Received } from './handler'
-import { cartLineOf, checkedLines, isDateText, type Line, type WishedLine } from './ibOrdersLines'
-import { dateText } from './masterRows'
-import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from './orders/common'
-import { storeFile } from './storedFiles'
+import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../approvals'
+import { ibexLobs, standingOf, type Company, type Customer, type Day, type Employee } from '../company'
+import { refuse, type Received } from '../handler'
+import { cartLineOf, checkedLines, isDateText, type Line, type WishedLine } from './ibLines'
+import { dateText } from '../masterRows'
+import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from './common'
+import { storeFile } from '../storedFiles'
 
 type Terms = Pick<
   IBOrder,

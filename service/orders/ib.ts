@@ -1,13 +1,13 @@
 import type { OrderStatus } from '@/orders/contract'
 import type { IBOrderService, IBRequestList } from '@/orders/ib/contract'
 import { isOpen, isReleased } from '@/orders/ib/rules'
-import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from './approvals'
-import { standingOf } from './company'
-import { featureState, ok, refuse, type Context, type Handlers } from './handler'
-import { cartLineOf, checkedLines, checkedSchedule, listedProducts, plannedEntries } from './ibOrdersLines'
-import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from './ibOrdersRecords'
-import { sampleOrders } from './ibOrdersSamples'
-import { customerOf, materialMatcher, refuseAddedProducts } from './orders/common'
+import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from '../approvals'
+import { standingOf } from '../company'
+import { featureState, ok, refuse, type Context, type Handlers } from '../handler'
+import { cartLineOf, checkedLines, checkedSchedule, listedProducts, plannedEntries } from './ibLines'
+import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from './ibRecords'
+import { sampleOrders } from './ibSamples'
+import { customerOf, materialMatcher, refuseAddedProducts } from './common'
 
 const ordersOf = featureState(sampleOrders)
 

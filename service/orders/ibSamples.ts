@@ -1,11 +1,11 @@
 import type { IBProductLine } from '@/orders/ib/contract'
 import { IMMEDIATE, RUPEES } from '@/orders/ib/rules'
-import { playApproval } from './approvals'
-import { addDays, createRandom, customersOf, employeeByEmail, type Company } from './company'
-import { listedProducts, type WishedLine } from './ibOrdersLines'
-import { isExporter, placeOrder, release, termsFor, type Orders } from './ibOrdersRecords'
-import { dateText } from './masterRows'
-import { samplePicture } from './samplePicture'
+import { playApproval } from '../approvals'
+import { addDays, createRandom, customersOf, employeeByEmail, type Company } from '../company'
+import { listedProducts, type WishedLine } from './ibLines'
+import { isExporter, placeOrder, release, termsFor, type Orders } from './ibRecords'
+import { dateText } from '../masterRows'
+import { samplePicture } from '../samplePicture'
 
 interface Sample {
   daysAgo: number
