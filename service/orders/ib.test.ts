@@ -1,10 +1,9 @@
 import { afterAll, expect, test } from 'vitest'
 import { blankLine, confirmedLine, draftOf } from '@/orders/ib/cart'
 import type { IBCartLine, IBOrder, IBOrderDetails } from '@/orders/ib/contract'
-import { dispatchRowsOf } from '@/orders/ib/dispatch'
 import { blankOrder, forSending, forShowing, releaseOf } from '@/orders/ib/order'
 import { RUPEES } from '@/orders/ib/rules'
-import { withCallOff } from '@/orders/ib/storedLine'
+import { splitOf, withCallOff } from '@/orders/ib/storedLine'
 import { customersOf, employeeByEmail } from '../company'
 import { samplePicture } from '../samplePicture'
 import { startService } from '../testing'
@@ -72,7 +71,7 @@ function releaseFirst(order: IBOrderDetails, { post } = ti) {
 }
 
 const split = ({ REQUEST_CODE, Cart: [line] }: IBOrderDetails, ...rows: ReturnType<typeof row>[]) =>
-  ti.post('IBOrder/IBSplitOrder', { ...line!, REQUEST_CODE, SplitOrder: dispatchRowsOf(rows, line!, true) })
+  ti.post('IBOrder/IBSplitOrder', splitOf(REQUEST_CODE, line!, rows))
 
 const save = ({ REQUEST_CODE }: IBOrderDetails, line: IBCartLine) =>
   ti.post('IBOrder/SaveOrder', { REQUEST_CODE, Cart: [line] })
@@ -127,7 +126,7 @@ test('new entries that are sent twice are added once, and a short close ends the
   })
   expect([(await save(order, changed)).Code, (await save(order, changed)).Code]).toEqual([200, 300])
   await releaseFirst(await reread(order))
-  await split(order, row(other, '20'))
+  expect((await split(await reread(order), row(other, '20'))).Code).toBe(200)
 
   const closed = (await save(order, { ...(await reread(order)).Cart[0]!, Is_Short_Closed: 1 })).Data
   expect(closed).toMatchObject({
@@ -135,6 +134,15 @@ test('new entries that are sent twice are added once, and a short close ends the
     Cart: [{ Balance_Qty: 70, Is_Short_Closed: 1, Order_Detail_List: [{ Item_Qty: '30' }] }],
   })
   expect((await split(closed, row(other, '20'))).Code).toBe(300)
+})
+
+test('a split of entries that have been planned or released meanwhile is refused', async () => {
+  const unplanned = await approved([opportunity])
+  const planned = (await split(unplanned, row(home, '30'))).Data
+  expect((await split(unplanned, row(other, '10'))).Code).toBe(300)
+  await releaseFirst(await reread(planned), zm)
+  expect((await split(planned, row(other, '30'))).Code).toBe(300)
+  expect((await reread(planned)).Cart[0]!.Order_Detail_List).toMatchObject([{ Depot_Name: home }])
 })
 
 test('an attachment is read only by those who follow its order, and never as a page', async () => {

@@ -1,6 +1,6 @@
 import type { OrderStatus } from '@/orders/contract'
 import type { IBOrderService, IBRequestList } from '@/orders/ib/contract'
-import { isOpen, isReleased } from '@/orders/ib/rules'
+import { isOpen, isReleased, unreleasedOf } from '@/orders/ib/rules'
 import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from '../approvals'
 import { standingOf } from '../company'
 import { featureState, ok, refuse, type Context, type Handlers } from '../handler'
@@ -14,6 +14,8 @@ const ordersOf = featureState(sampleOrders)
 const CHANGED = 'The order has changed meanwhile. Please open it again.'
 
 const orderOf = ({ company, user }: Context, code = '') => followed(user, ordersOf(company).get(code))
+
+const idsOf = (entries: { Mat_UID: string }[]) => entries.flatMap(({ Mat_UID }) => Mat_UID || []).join()
 
 function approvedOrder(context: Context, code: string) {
   const order = orderOf(context, code)
@@ -148,7 +150,6 @@ export const ibOrders: Handlers<IBOrderService> = {
       const line = openLine(order, wish.Line_No)
       const wished = wish.Order_Detail_List ?? []
       // Also what keeps a request that is sent again, after it got no answer, from adding its entries twice.
-      const idsOf = (entries: { Mat_UID: string }[]) => entries.flatMap(({ Mat_UID }) => Mat_UID || []).join()
       if (idsOf(wished) !== idsOf(line.entries)) refuse(CHANGED)
 
       if (wish.Is_Short_Closed === '1') {
@@ -166,9 +167,11 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/IBSplitOrder': {
     actor: null,
-    answer({ REQUEST_CODE, Line_No, SplitOrder }, context) {
+    answer({ REQUEST_CODE, Line_No, SplitOrder, Replaced = [] }, context) {
       const order = approvedOrder(context, REQUEST_CODE)
       const line = openLine(order, Line_No)
+      // Or it would plan again what has been released meanwhile, and drop what somebody else has planned.
+      if (String(Replaced) !== idsOf(unreleasedOf(line.entries))) refuse(CHANGED)
       const rows = SplitOrder ?? refuse('The split has no rows.')
       const wishes = rows.map((row) => ({ ...row, Depot_Name: row.Dispatch_Location }))
       line.entries = plannedEntries(line, line.entries.filter(isReleased), wishes, true)

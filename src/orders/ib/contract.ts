@@ -207,6 +207,8 @@ export interface IBOrderService {
     request: Pick<IBCartLine, 'Line_No' | 'Material_Code'> & {
       REQUEST_CODE: string
       SplitOrder: DispatchRow[]
+      /** The `Mat_UID`s of those entries, as the user saw them. */
+      Replaced: string[]
     }
     reply: ServiceReply<IBOrderDetails>
   }

@@ -29,6 +29,8 @@ export function figuresOf(line: Pick<IBCartLine, 'Qty' | 'Price' | 'Approved_NRV
 
 export const isReleased = (entry: DepotEntry) => Number(entry.Is_SendToSap) === 1
 
+export const unreleasedOf = (entries: readonly DepotEntry[]) => entries.filter((entry) => !isReleased(entry))
+
 /** An entry that the ERP has refused holds no quantity: that is open again, to be planned anew. */
 export const standingEntries = (entries: readonly DepotEntry[]) =>
   entries.filter(({ Overall_Status }) => Number(Overall_Status) !== 6)

@@ -13,7 +13,7 @@ import {
   scheduleProblem,
   type RowInput,
 } from './dispatch'
-import { isReleased, standingEntries, takenEntries } from './rules'
+import { standingEntries, takenEntries, unreleasedOf } from './rules'
 
 /** Further dispatches of an opportunity. Only the ticked rows are saved. */
 export interface CallOff {
@@ -22,7 +22,7 @@ export interface CallOff {
 }
 
 export const unreleasedRows = ({ Order_Detail_List }: IBCartLine) =>
-  Order_Detail_List.filter((entry) => !isReleased(entry)).map(inputOf)
+  unreleasedOf(Order_Detail_List).map(inputOf)
 
 const tickedOf = ({ rows }: CallOff) => rows.filter(({ Checkselected }) => Checkselected)
 
@@ -43,6 +43,14 @@ export const withCallOff = (line: IBCartLine, callOff: CallOff): IBCartLine => (
   ...line,
   DispatchScheduleDetail: filledSchedule(callOff.schedule),
   Order_Detail_List: [...line.Order_Detail_List, ...dispatchRowsOf(tickedOf(callOff), line).map(entryOf)],
+})
+
+export const splitOf = (REQUEST_CODE: string, line: IBCartLine, rows: readonly RowInput[]) => ({
+  REQUEST_CODE,
+  Line_No: line.Line_No,
+  Material_Code: line.Material_Code,
+  SplitOrder: dispatchRowsOf(rows, line, true),
+  Replaced: unreleasedOf(line.Order_Detail_List).map(({ Mat_UID }) => Mat_UID),
 })
 
 export function splitProblem(line: IBCartLine, rows: readonly DispatchRow[]) {
