@@ -10,7 +10,7 @@ import type {
   IBRequestList,
   NewIBOrder,
 } from './contract'
-import { IMMEDIATE, isInDollars, isReleased, RUPEES } from './rules'
+import { IMMEDIATE, isInDollars, isReleased, RUPEES, unreleasedOf } from './rules'
 
 export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
   MyPending: 'My Pending',
@@ -51,6 +51,12 @@ export const blankOrder = (Customer_Code: string, Customer_Name: string): NewIBO
   Deleted: [],
 })
 
+/** Leaves only the customer and the currency. */
+export function emptyOrder(order: NewIBOrder) {
+  const { Customer_Code, Customer_Name, Currency_Type, USD_Conversion_Rate } = order
+  Object.assign(order, blankOrder(Customer_Code, Customer_Name), { Currency_Type, USD_Conversion_Rate })
+}
+
 /** A request as the summary holds it. */
 export const forShowing = (request: IBOrderDetails): IBOrderDetails => ({
   ...request,
@@ -78,7 +84,7 @@ export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: stri
 })
 
 export const unreleasedEntries = ({ Cart }: IBOrder) =>
-  Cart.flatMap((line) => line.Order_Detail_List).filter((entry) => !isReleased(entry))
+  unreleasedOf(Cart.flatMap((line) => line.Order_Detail_List))
 
 export const isTicked = (entry: DepotEntry) => !isReleased(entry) && !!entry.isSendToSapSelected
 
