@@ -83,8 +83,8 @@ async function respond(world: World, request: Request, response: Response) {
 }
 
 export function createApi(world: World) {
-  // A new customer's twelve photos, and a long cart, are far beyond the parser's own limits.
-  const form = express.urlencoded({ extended: true, limit: '120mb', parameterLimit: 100_000 })
+  // A new customer's twelve photos of up to 10 MB, and a long cart, are far beyond the parser's own limits.
+  const form = express.urlencoded({ extended: true, limit: '200mb', parameterLimit: 100_000 })
   return express
     .Router()
     .get('/files/:id/:name', (request, response) => sendFile(world, request, response))

@@ -37,8 +37,10 @@ export interface Application {
 export interface CustomerRequest extends Application, Approvable {
   code: string
   day: Day
-  /** Rupees, as the last approver left them. */
-  limits: { turnover: number; credit: number; exposure: number }
+  /** Rupees, as the last approver left them. There is no `exposure` until the credit team has set it. */
+  limits: { turnover: number; credit: number; exposure?: number }
+  /** Who has opened it, and whether what he read is still what it says. */
+  readers: Map<Employee, 'current' | 'outdated'>
   customerCode?: string
 }
 
@@ -59,8 +61,8 @@ export function openRequest(
     limits: {
       turnover: Number(entries.creditLimit?.annualSales),
       credit: Number(entries.creditLimit?.creditLimitAmount),
-      exposure: 0,
     },
+    readers: new Map(),
     approval: startApproval(
       company,
       requester,
@@ -100,7 +102,7 @@ export function admitCustomer(company: Company, request: CustomerRequest) {
     type: CUSTOMER_TYPES[creditLimit.customerType ?? ''] ?? 'Dealer',
     annualPlan: limits.turnover,
     creditLimit: limits.credit,
-    exposureLimit: limits.exposure || limits.credit,
+    exposureLimit: limits.exposure ?? limits.credit,
   })
   customer.shippingAddresses.push({ code: `${customer.code}-1`, ...address })
   if (documents.GSTIN)
@@ -200,7 +202,7 @@ function seedRequests(company: Company) {
       const request = openRequest(company, seller, code, sampleApplication(random, territory, lob, customer))
       request.day = addDays(company.today, -daysAgo)
       playApproval(request.approval, addDays(request.day, 1), approvals, rejection)
-      request.limits.exposure = customer?.exposureLimit ?? 0
+      request.limits.exposure = customer?.exposureLimit
       request.customerCode = customer?.code
       requests.set(code, request)
     }

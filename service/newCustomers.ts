@@ -130,7 +130,7 @@ function detailsOf(request: CustomerRequest, user: Employee): RequestDetails {
     Customer_Code: request.customerCode ?? '',
     Projected_Annual_Turnover: limits.turnover,
     Proposed_Max_Credit_Limit: limits.credit,
-    Exposure_Max_CrLimit: limits.exposure,
+    Exposure_Max_CrLimit: limits.exposure ?? 0,
     Request: request.entries,
     imageList: filedTypes(request.documents).map((type) => ({
       title: DOCUMENT_TITLES[type],
@@ -171,7 +171,11 @@ export const newCustomers: Handlers<NewCustomerService> = {
 
   'NewCustomer/GetRequestDetails': {
     actor: 'UserUID',
-    answer: ({ RequestCode }, context) => ok(detailsOf(requestFor(context, RequestCode), context.user)),
+    answer({ RequestCode }, context) {
+      const request = requestFor(context, RequestCode)
+      request.readers.set(context.user, 'current')
+      return ok(detailsOf(request, context.user))
+    },
   },
 
   'NewCustomer/CreateNewCustomer': {
@@ -193,7 +197,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
     answer(form, context) {
       const { company, user } = context
       const application = applicationOf(form, context)
-      const { code, day, approval, documents } = requestFor(context, form.firm.RequestCode)
+      const { code, day, approval, documents, readers } = requestFor(context, form.firm.RequestCode)
       if (approval.requester !== user) forbid()
       if (outcomeOf(approval) !== 'pending')
         refuse('The request has been decided, and can no longer be updated.')
@@ -204,6 +208,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
         ...updated,
         day,
         documents: { ...documents, ...updated.documents },
+        readers: new Map([...readers.keys()].map((reader) => [reader, 'outdated'])),
       })
       return ok({ Request_Code: code })
     },
@@ -215,6 +220,9 @@ export const newCustomers: Handlers<NewCustomerService> = {
       const { company, user } = context
       const request = requestFor(context, decision.RequestCode)
       stepToDecide(user, request.approval)
+      // Or he would decide on entries that he hasn't seen, and put the earlier limits back.
+      if (request.readers.get(user) === 'outdated')
+        refuse('The request has been updated since you opened it. Please open it again.')
       if (Number(decision.Status) === APPROVAL.rejected) {
         reject(user, request.approval, company.today, decision.Reason)
         return ok('success')

@@ -123,6 +123,23 @@ describe('the chain', () => {
     expect(pictures).toEqual(['UEFO', 'TkVX'].map(pictureAddress))
   })
 
+  test('takes no decision on what the seller has updated since the approver opened it', async () => {
+    const RequestCode = await create()
+    const { post, user } = await device.service.signIn('rsm')
+    const open = () => post('NewCustomer/GetRequestDetails', { UserUID: user.Employee_Code, RequestCode })
+    await open()
+    await Dao.UpdateCustomer(updateOf(RequestCode))
+    expect(await decide('rsm', RequestCode)).toBe(300)
+    await open()
+    expect(await decide('rsm', RequestCode)).toBe(200)
+  })
+
+  test('gives no exposure to a customer whom the credit team has allowed none', async () => {
+    const code = await create()
+    for (const account of ['rsm', 'zm', 'cvt']) await decide(account, code, { Exposure_Max_CrLimit: '0' })
+    expect(device.service.company.customers.get((await details(code)).Customer_Code)?.exposureLimit).toBe(0)
+  })
+
   test('keeps others from reading, updating or raising a request in the name of its seller', async () => {
     const code = await create()
     const stranger = await device.service.signIn('notices')
