@@ -251,6 +251,22 @@ test('a rule that a later tab has broken opens its own tab at saving', async ({ 
   await expectScreen(page, /^Request NC/)
 })
 
+test('an update tells what it has corrected, and a double press on Next saves nothing', async ({ page }) => {
+  await signIn(page, IBEX.seller)
+  await openLists(page, IBEX)
+  await page.getByRole('button', { name: /Pending with ZM/ }).click()
+  await button(page, 'Update').click()
+  await next(page, ...LATER_TABS.slice(0, 3))
+  await enter(page, { 'Credit Limit (₹)': '5,00,000' })
+  await expect(page.getByText('5,00,000 changed to 5')).toBeVisible()
+
+  await next(page, 'Functions', 'Excise')
+  await button(page, 'Next').dblclick({ delay: 40 })
+  await expectTab(page, 'Documents')
+  await button(page, 'Previous').click()
+  await expectTab(page, 'Excise')
+})
+
 test('a late document opens nothing, and a lost decision says so', async ({ page }) => {
   await signIn(page, 'rsm')
   await openLists(page, DOMESTIC)

@@ -1,6 +1,6 @@
 // What one entry of the request form does to another.
 import { TodayDate, isEarlierDay } from '@/core/dates'
-import { holderKindOfPan } from '@/core/taxNumbers'
+import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
 import type { Rule } from '@/core/validators'
 import type { NumberRule } from '@/ui/numberRule'
 import type { Line } from './lines'
@@ -31,8 +31,9 @@ export function emptyFurtherPartners({ firm }: Draft) {
 /** Putting right a slip in the PAN costs no partner, unless the firm turns out to have none. */
 export function followFirmPan(line: Line, draft: Draft) {
   if (line.firmTypes) return
-  draft.firm.typeOfFirm = firmTypeOf(draft.excise.firmPanNo)
-  if (!hasPartners(line, draft)) emptyFurtherPartners(draft)
+  const pan = draft.excise.firmPanNo
+  draft.firm.typeOfFirm = firmTypeOf(pan)
+  if (hasPanShape(pan) && !hasPartners(line, draft)) emptyFurtherPartners(draft)
 }
 
 export function followSameAddress({ proprietor, isSameAddress }: Draft) {

@@ -113,7 +113,8 @@ test.each([
 test.each([
   ['abcpd1234e', 'Proprietor', ''],
   ['ABCED1234E', '', ''],
-  ['', '', ''],
+  ['', '', 'Meera'],
+  ['ABFD1234E', '', 'Meera'],
   ['ABCFD9999E', 'Partner', 'Meera'],
 ])('the PAN "%s" makes the firm "%s"', (firmPanNo, typeOfFirm, partner2Name) => {
   const draft = draftOf({ firm: { typeOfFirm: 'Partner', partner2Name: 'Meera' }, excise: { firmPanNo } })
