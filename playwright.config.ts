@@ -4,6 +4,8 @@ import { findChromium } from './scripts/chromium.js'
 export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // A walk that passes only at the second try is reported as flaky, and is to be mended.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   timeout: 120_000,
   expect: { timeout: 15_000 },

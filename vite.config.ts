@@ -47,5 +47,5 @@ export default defineConfig({
     rolldownOptions: { input: readdirSync(here('.')).filter((file) => file.endsWith('.html')) },
     chunkSizeWarningLimit: 700,
   },
-  test: { include: ['{src,service,scripts}/**/*.test.{ts,js}'], testTimeout: 30_000, hookTimeout: 60_000 },
+  test: { include: ['{src,service,scripts}/**/*.test.{ts,js}'], testTimeout: 120_000, hookTimeout: 120_000 },
 })

@@ -27,6 +27,8 @@ export async function serve(world: World, options: ServerOptions = {}) {
     .use(`${base}api`, createApi(world))
     .use(base, pages)
     .listen(port, host)
+  // After the default five seconds, a busy client would send into a connection that is just being closed.
+  server.keepAliveTimeout = 120_000
   await once(server, 'listening')
 
   const shownHost = ['0.0.0.0', '::'].includes(host) ? 'localhost' : host
