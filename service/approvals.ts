@@ -1,6 +1,14 @@
 // The approval chain of every workflow: who is next, who may see and decide, and where a request stands for whom.
 import { APPROVAL, type ApprovalRow, type RequestList } from '@/core/approval'
-import { holderOf, type Company, type Day, type Employee, type Level, type Territory } from './company'
+import {
+  dateText,
+  holderOf,
+  type Company,
+  type Day,
+  type Employee,
+  type Level,
+  type Territory,
+} from './company'
 import { forbid, notFound, refuse } from './handler'
 
 interface Step {
@@ -146,7 +154,7 @@ export function approvalRowsOf(approval: Approval): ApprovalRow[] {
     Approver_Level: index + 1,
     Approver_Role: step.approver.role,
     ...standingOf(step, approval),
-    Approved_Date: step.decision?.day.split('-').reverse().join('-') ?? '',
+    Approved_Date: step.decision ? dateText(step.decision.day) : '',
   }))
 }
 

@@ -1,7 +1,7 @@
 import { fromDateText, isEarlierDay, toDateText } from '@/core/dates'
 import { hasGstinShape, hasZSecondLast, isGstinOfPan, isGstinOfState } from '@/core/taxNumbers'
 import type { CustomerService, GstinUpdate } from '@/customers/contract'
-import { customersOf, type Customer } from './company'
+import { customersOf, dateText, type Customer } from './company'
 import {
   SAMPLE_CERTIFICATE,
   customerRecordOf,
@@ -10,7 +10,7 @@ import {
   visibleCustomer,
 } from './customerRecords'
 import { forbid, notFound, ok, refuse, type Context, type Handlers, type Received } from './handler'
-import { customerFilesOf, dateText } from './masterRows'
+import { customerFilesOf } from './masterRows'
 import { samplePicture } from './samplePicture'
 
 /** Named after the menu entries that they hide. */

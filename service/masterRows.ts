@@ -1,16 +1,17 @@
 // The rows of the device's master tables. The online answers are made from the same rows, so the two agree.
+import { IB_LOBS } from '@/core/roles'
 import type { StatementRow } from '@/customers/contract'
 import type { Row } from '@/device/database/schema'
 import type { CreditRow } from '@/device/sync/contract'
 import {
+  dateText,
   holderOf,
-  ibexLobs,
   ledgerOf,
+  percent,
   standingOf,
   territorySalesOf,
   type Company,
   type Customer,
-  type Day,
   type Depot,
   type Employee,
   type Material,
@@ -27,10 +28,6 @@ export const customerFilesOf = featureState(() => ({
 
 /** "NA" as base64. */
 const NO_PHOTO = 'TkE='
-
-export const dateText = (day: Day) => `${day.slice(8)}-${day.slice(5, 7)}-${day.slice(0, 4)}`
-
-const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 10_000) / 100 : 0)
 
 export function creditRow(customer: Customer, standing: Standing): CreditRow {
   return {
@@ -129,7 +126,7 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
     const { territory, depot, gstin } = customer
     const standing = standingOf(company, customer)
     const { sales, domestic, ibex } = factsOf(territory)
-    const seller = ibexLobs.includes(customer.lob) ? ibex : domestic
+    const seller = IB_LOBS.includes(customer.lob) ? ibex : domestic
     const photo = customerFilesOf(company).photos.get(customer.code)
     return {
       Customer_Name: customer.name,

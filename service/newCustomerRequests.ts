@@ -1,4 +1,5 @@
 // The requests for new customers that the back end holds, and the sample ones.
+import { IB_LOBS } from '@/core/roles'
 import type { DocumentType, StoredEntries } from '@/customers/contract'
 import { playApproval, startApproval, type Approvable } from './approvals'
 import {
@@ -9,7 +10,6 @@ import {
   depotFor,
   employeeByEmail,
   gstinFor,
-  ibexLobs,
   type Company,
   type Customer,
   type Day,
@@ -67,7 +67,7 @@ export function openRequest(
       company,
       requester,
       territory,
-      CHAINS[ibexLobs.includes(lob) ? 'ibex' : 'domestic'],
+      CHAINS[IB_LOBS.includes(lob) ? 'ibex' : 'domestic'],
     ),
   }
 }
@@ -119,7 +119,7 @@ function sampleApplication(
   lob: string,
   customer?: Customer,
 ): Application {
-  const isIbex = ibexLobs.includes(lob)
+  const isIbex = IB_LOBS.includes(lob)
   const name = customer?.name ?? firmName(random, territory.zone.title, isIbex)
   const [firstName, lastName] = personName(random, territory.zone.title).split(' ')
   const [partner2Name, partner2LastName] = personName(random, territory.zone.title).split(' ')

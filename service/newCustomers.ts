@@ -22,9 +22,8 @@ import {
   statusTextOf,
   stepToDecide,
 } from './approvals'
-import { depotFor, type Customer, type Employee } from './company'
+import { dateText, depotFor, type Customer, type Employee } from './company'
 import { forbid, notFound, ok, refuse, type Context, type Handlers, type Received } from './handler'
-import { dateText } from './masterRows'
 import {
   admitCustomer,
   customerRequestsOf,

@@ -1,7 +1,7 @@
+import { IB_LOBS } from '@/core/roles'
 import { addDays } from './days'
 import { createLedger } from './ledger'
 import type { Balance } from './ledger'
-import { ibexLobs } from './lobs'
 import { firmName, mobileNumber, personName, streetAddress, unused } from './names'
 import { depotFor } from './organisation'
 import { createRandom, itemAt } from './random'
@@ -72,7 +72,7 @@ export function addSampleCustomers(company: Company, demoTerritory: Territory): 
   const namesByTerritory = new Map<Territory, Set<string>>()
 
   function add(territory: Territory, kind: Kind) {
-    const isCompany = ibexLobs.includes(kind.lob)
+    const isCompany = IB_LOBS.includes(kind.lob)
     const names = namesByTerritory.get(territory) ?? new Set()
     namesByTerritory.set(territory, names)
     const name = unused(names, () => firmName(random, territory.zone.title, isCompany))
@@ -121,7 +121,7 @@ function createCustomer(
 ): Customer {
   const code = nextCode(company)
   const { gstCode } = territory.state
-  const isCompany = ibexLobs.includes(kind.lob)
+  const isCompany = IB_LOBS.includes(kind.lob)
   const annualPlan = (isCompany ? random.int(30, 150) : 4 + Math.round(56 * random.next() ** 2)) * lakh
   const baselineCreditLimit = Math.ceil((annualPlan * random.between(0.3, 0.5)) / 50_000) * 50_000
   const isRaised = random.chance(0.08)

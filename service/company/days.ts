@@ -23,6 +23,9 @@ export function dayOf(date: Date): Day {
   return dayAt(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / msPerDay)
 }
 
+/** As requests and replies carry it: day, month, year. */
+export const dateText = (day: Day) => `${day.slice(8)}-${day.slice(5, 7)}-${day.slice(0, 4)}`
+
 export function addDays(day: Day, count: number): Day {
   return dayAt(numberOf(day) + count)
 }

@@ -1,4 +1,5 @@
-import { domesticLobs, ibexLobs, lobs } from './lobs'
+import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { lobs } from './lobs'
 import { mobileNumber, personName, unused } from './names'
 import { createRandom } from './random'
 import type { Employee, Level, Territory } from './types'
@@ -61,19 +62,19 @@ export function createEmployees(territories: readonly Territory[], demoTerritory
 
   const allLobs = lobs.map((lob) => lob.id)
   for (const role of headOfficeRoles) hire(role, 'All', allLobs, territories)
-  hire('DS_IBEX', 'All', ibexLobs, territories)
-  hire('BD', 'Territory', domesticLobs, [demoTerritory])
+  hire('DS_IBEX', 'All', IB_LOBS, territories)
+  hire('BD', 'Territory', DOMESTIC_LOBS, [demoTerritory])
   hire(
     'SOC',
     'Depot',
-    domesticLobs,
+    DOMESTIC_LOBS,
     territories.filter((territory) => territory.depot === demoTerritory.depot),
   )
   for (const { role, level, areaOf } of fieldRoles) {
     for (const id of new Set(territories.map(areaOf))) {
       const area = territories.filter((territory) => areaOf(territory) === id)
-      hire(role, level, domesticLobs, area)
-      hire(`${role}_IBEX`, level, ibexLobs, area)
+      hire(role, level, DOMESTIC_LOBS, area)
+      hire(`${role}_IBEX`, level, IB_LOBS, area)
     }
   }
 

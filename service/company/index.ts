@@ -2,9 +2,8 @@ export type * from './types'
 export type { Random } from './random'
 export { createCompany } from './company'
 export { addCustomer } from './customers'
-export { addDays, dayOf, daysBetween, financialYearStart } from './days'
+export { addDays, dateText, dayOf, daysBetween, financialYearStart } from './days'
 export { ledgerOf } from './ledger'
-export { domesticLobs, ibexLobs } from './lobs'
 export {
   customersOf,
   employeeByEmail,
@@ -17,5 +16,5 @@ export {
 } from './lookups'
 export { depotFor } from './organisation'
 export { createRandom } from './random'
-export { standingOf, territorySalesOf } from './standing'
+export { percent, standingOf, territorySalesOf } from './standing'
 export { gstinFor } from './taxNumbers'

@@ -8,8 +8,5 @@ export const lobs: readonly Lob[] = [
   { id: '05', title: 'Vessa' },
 ]
 
-export const domesticLobs: readonly string[] = ['01', '02', '05']
-export const ibexLobs: readonly string[] = ['03', '04']
-
 /** The line that has depots of its own. */
 export const vessaLob = '05'

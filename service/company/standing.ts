@@ -86,6 +86,6 @@ function share(part: number, whole: number) {
   return whole > 0 ? part / whole : 0
 }
 
-function percent(part: number, whole: number) {
+export function percent(part: number, whole: number) {
   return Math.round(share(part, whole) * 10_000) / 100
 }

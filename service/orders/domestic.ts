@@ -12,9 +12,9 @@ import {
   statusTextOf,
   stepToDecide,
 } from '../approvals'
-import { standingOf, type Customer, type Employee, type Material } from '../company'
+import { dateText, standingOf, type Customer, type Employee, type Material } from '../company'
 import { featureState, ok, refuse, type Context, type Handlers } from '../handler'
-import { dateText, priceRow, productRow, shippingDetails, stockRow } from '../masterRows'
+import { priceRow, productRow, shippingDetails, stockRow } from '../masterRows'
 import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
 import { offeredDepot, supplierCode, suppliersFor } from './depots'
 import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './domesticRecords'

@@ -1,19 +1,12 @@
 // The domestic orders that the back end holds, and how one comes about.
+import { DOMESTIC_LOBS } from '@/core/roles'
 import type { NewOrderCartLine } from '@/orders/domestic/contract'
 import { orderableLobs } from '@/orders/domestic/rules'
 import { startApproval } from '../approvals'
-import {
-  domesticLobs,
-  standingOf,
-  type Company,
-  type Customer,
-  type Day,
-  type Depot,
-  type Employee,
-} from '../company'
+import { standingOf, type Company, type Customer, type Day, type Depot, type Employee } from '../company'
 import { refuse, type Received } from '../handler'
 import { stockRow } from '../masterRows'
-import { checkedShippingCode, refuseClosedCustomer, type OrderBasics } from './common'
+import { checkedShippingCode, isDateText, refuseClosedCustomer, type OrderBasics } from './common'
 
 export interface Supplier {
   depot: Depot
@@ -63,8 +56,7 @@ function checkedLine(company: Company, customer: Customer, line: OrderedLine): N
   if (own + virtual === 0) refuse(`${name} has no quantity.`)
   if (virtual > (isOpportunity ? 0 : (stock?.Virtual_Depot_Stock ?? 0)))
     refuse(`The virtual depot can't supply ${virtual} of ${name}.`)
-  if (isOpportunity && !/^\d\d-\d\d-\d{4}$/.test(line.Delivery_Request_Date ?? ''))
-    refuse(`${name} has no delivery date.`)
+  if (isOpportunity && !isDateText(line.Delivery_Request_Date)) refuse(`${name} has no delivery date.`)
 
   return {
     Material_Code: material.code,
@@ -103,7 +95,7 @@ interface Wish {
 
 export function placeOrder(company: Company, orders: Orders, wish: Wish): Order {
   const { requester, customer, day } = wish
-  if (!domesticLobs.includes(customer.lob)) refuse(`${customer.name} is not a domestic customer.`)
+  if (!DOMESTIC_LOBS.includes(customer.lob)) refuse(`${customer.name} is not a domestic customer.`)
   refuseClosedCustomer(customer)
 
   const supplier = { depot: customer.depot, isVirtual: false }

@@ -1,6 +1,13 @@
 import { outcomeOf, playApproval } from '../approvals'
-import { addDays, createRandom, customersOf, employeeByEmail, holderOf, type Company } from '../company'
-import { dateText } from '../masterRows'
+import {
+  addDays,
+  createRandom,
+  customersOf,
+  dateText,
+  employeeByEmail,
+  holderOf,
+  type Company,
+} from '../company'
 import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './domesticRecords'
 
 interface Sample {

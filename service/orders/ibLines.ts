@@ -1,5 +1,6 @@
 // The lines of an IB/EX order and their depot entries: what is taken from a request, and what is shown of them.
 import { getFixed } from '@/core/money'
+import { IB_LOBS } from '@/core/roles'
 import type { Currency, DepotEntry, IBCartLine, IBProductLine, ScheduleEntry } from '@/orders/ib/contract'
 import {
   figuresOf,
@@ -10,9 +11,10 @@ import {
   totalOf,
   valueOf,
 } from '@/orders/ib/rules'
-import { ibexLobs, type Company, type Customer, type Material } from '../company'
+import { type Company, type Customer, type Material } from '../company'
 import { refuse, type Received } from '../handler'
 import { productRow } from '../masterRows'
+import { isDateText } from './common'
 import { depotsFor } from './depots'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>
@@ -39,8 +41,6 @@ const APPROVED_SHARE = 0.95
 
 let lastEntry = 0
 
-export const isDateText = (text: unknown): text is string => /^\d\d-\d\d-\d{4}$/.test(String(text))
-
 export function listedProducts(
   company: Company,
   customer: Customer,
@@ -48,7 +48,7 @@ export function listedProducts(
 ) {
   const depots = depotsFor(company, customer)
   return [...company.materials.values()]
-    .filter((material) => ibexLobs.includes(material.lob) && isWanted(material))
+    .filter((material) => IB_LOBS.includes(material.lob) && isWanted(material))
     .map((material): IBProductLine => ({
       ...productRow(material),
       Material_UOM: material.unit,

@@ -1,13 +1,19 @@
 // The IB/EX orders that the back end holds, how one comes about, and how far it has come.
+import { IB_LOBS } from '@/core/roles'
 import type { OrderStatus } from '@/orders/contract'
 import type { Currency, DepotEntry, IBOrder, IBOrderDetails, IBOrderListRow } from '@/orders/ib/contract'
 import { isInDollars, isOpen, isReleased, RUPEES, totalOf } from '@/orders/ib/rules'
 import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../approvals'
-import { ibexLobs, standingOf, type Company, type Customer, type Day, type Employee } from '../company'
+import { dateText, standingOf, type Company, type Customer, type Day, type Employee } from '../company'
 import { refuse, type Received } from '../handler'
-import { cartLineOf, checkedLines, isDateText, type Line, type WishedLine } from './ibLines'
-import { dateText } from '../masterRows'
-import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from './common'
+import { cartLineOf, checkedLines, type Line, type WishedLine } from './ibLines'
+import {
+  checkedShippingCode,
+  isDateText,
+  refuseClosedCustomer,
+  requestHeadOf,
+  type OrderBasics,
+} from './common'
 import { storeFile } from '../storedFiles'
 
 type Terms = Pick<
@@ -77,7 +83,7 @@ export function placeOrder(
   { requester, customer, day }: { requester: Employee; customer: Customer; day: Day },
   wish: WishedOrder,
 ): Order {
-  if (!ibexLobs.includes(customer.lob)) refuse(`${customer.name} is not an IB/EX customer.`)
+  if (!IB_LOBS.includes(customer.lob)) refuse(`${customer.name} is not an IB/EX customer.`)
   refuseClosedCustomer(customer)
   const order: Order = {
     code: `IB${100_001 + orders.size}`,

@@ -1,10 +1,9 @@
 import type { IBProductLine } from '@/orders/ib/contract'
 import { IMMEDIATE, RUPEES } from '@/orders/ib/rules'
 import { playApproval } from '../approvals'
-import { addDays, createRandom, customersOf, employeeByEmail, type Company } from '../company'
+import { addDays, createRandom, customersOf, dateText, employeeByEmail, type Company } from '../company'
 import { listedProducts, type WishedLine } from './ibLines'
 import { isExporter, placeOrder, release, termsFor, type Orders } from './ibRecords'
-import { dateText } from '../masterRows'
 import { samplePicture } from '../samplePicture'
 
 interface Sample {
