@@ -48,7 +48,7 @@ export function customerRecordOf(company: Company, customer: Customer): Customer
     Customer_Profile_Image,
     Blocked,
     ...facts
-  } = customerRows(company)(customer)
+  } = customerRows(company, { withHistory: false })(customer)
   return {
     ...customerLists(company, customer),
     Customer: {

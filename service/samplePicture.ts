@@ -21,8 +21,12 @@ function chunk(type: string, data: Buffer) {
   return framed
 }
 
+let drawn: string | undefined
+
 /** A PNG, as base64, that looks like a scanned page. It stands for the papers of the sample company. */
-export function samplePicture() {
+export const samplePicture = () => (drawn ??= drawPage())
+
+function drawPage() {
   const header = Buffer.alloc(13)
   header.writeUInt32BE(WIDTH)
   header.writeUInt32BE(HEIGHT, 4)
