@@ -1,4 +1,4 @@
-import { fromDateText } from './dates'
+import { fromDateText, isEarlierDay, TodayDate } from './dates'
 import {
   hasGstinShape,
   hasPanShape,
@@ -56,6 +56,8 @@ export const isOnlyAlphaNumeric = matching(/^[a-z\d]+$/i)
 export const isOnlyAlphaNumericWithSpace = matching(/^[a-z\d\s]+$/i)
 export const isOnlyAlphaNumericWithSpaceDot = matching(/^[a-z\d\s.&]+$/i)
 export const isDate = whenFilled(isCalendarDay)
+export const beforeToday = whenFilled((date) => isEarlierDay(date, TodayDate()))
+export const notAfterToday = whenFilled((date) => !isEarlierDay(TodayDate(), date))
 
 /** At most 30 % of another field's whole-number part; without a number there, there is no limit. */
 export const validCheckGreater =

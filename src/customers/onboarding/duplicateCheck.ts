@@ -1,7 +1,7 @@
 import { isGstinOfState, noGstin } from '@/core/taxNumbers'
 import { isGSTNumber, isPANNumber, validPinCode } from '@/core/validators'
 import type { StateRow } from '@/filters/contract'
-import { choicesOf } from '@/ui/choice'
+import { choicesOf, textChoices } from '@/ui/choice'
 import type { Section } from '@/ui/forms/description'
 import type { DuplicateCheck } from '../contract'
 import type { Line } from './lines'
@@ -81,7 +81,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         path: 'gstinApplies',
         id: 'Applicableid',
         label: 'GSTIN Applicable',
-        choices: ['Yes', 'No'].map((text) => ({ key: text, text })),
+        choices: textChoices(['Yes', 'No']),
         placeholder: 'Please Select..',
         onChange: ({ duplicateCheck, gstinApplies }) =>
           (duplicateCheck.GstNo = gstinApplies === 'No' ? noGstin : ''),

@@ -1,5 +1,4 @@
 // What one entry of the request form does to another.
-import { TodayDate, isEarlierDay } from '@/core/dates'
 import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
 import type { Rule } from '@/core/validators'
 import type { NumberRule } from '@/ui/numberRule'
@@ -56,16 +55,6 @@ export const salesFitType =
     const type = line.customerTypes[key] ?? 'Distributor'
     return `To select ${type}, Projected Annual Sales must be greater or equal to 25L.`
   }
-
-export const beforeToday =
-  (message: string): Rule =>
-  (date) =>
-    date && !isEarlierDay(String(date), TodayDate()) ? message : undefined
-
-export const notAfterToday =
-  (message: string): Rule =>
-  (date) =>
-    date && isEarlierDay(TodayDate(), String(date)) ? message : undefined
 
 export const MOBILE_NUMBER: NumberRule = {
   least: { value: 0, message: 'Value must be Possitive ' },

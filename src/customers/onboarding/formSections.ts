@@ -1,16 +1,18 @@
 import { noGstin } from '@/core/taxNumbers'
 import {
-  ValidateGreaterValue,
+  beforeToday,
   isDate,
   isGSTNumber,
   isPANNumber,
+  notAfterToday,
+  validateEmail,
+  ValidateGreaterValue,
   validPhoneNumber,
   validPinCode,
-  validateEmail,
   type Rule,
 } from '@/core/validators'
 import { findAllLobData } from '@/filters/FilterDao'
-import { choicesOf, type Choice } from '@/ui/choice'
+import { choicesOf, textChoices, type Choice } from '@/ui/choice'
 import type { Field, FieldBasics, PathTo, Section } from '@/ui/forms/description'
 import type { Keyboard } from '@/ui/forms/keyboards'
 import type { FormLists } from './formLists'
@@ -118,7 +120,6 @@ const choice = (path: Path, label: string, choices: Choice[], more?: More): Fiel
   ...basics(path, label, more, 'select'),
 })
 
-const among = (texts: string[]) => texts.map((text) => ({ key: text, text }))
 const statesOf = ({ states }: FormLists) => choicesOf(states, 'S_Id', 'S_Title')
 
 function partner(place: 1 | 2 | 3, { line, draft }: Setting): Field<Draft>[] {
@@ -142,7 +143,7 @@ function partner(place: 1 | 2 | 3, { line, draft }: Setting): Field<Draft>[] {
 function firm(setting: Setting): Part[] {
   const { line, lists } = setting
   const typeOfFirm = line.firmTypes
-    ? choice('firm.typeOfFirm', 'Type of Firm', among(line.firmTypes), {
+    ? choice('firm.typeOfFirm', 'Type of Firm', textChoices(line.firmTypes), {
         ...required,
         onChange: rules.emptyFurtherPartners,
       })
@@ -205,11 +206,11 @@ const proprietor = (setting: Setting): Part[] => [
       mobile('proprietor.mobileNo', 'Mobile No.', required),
       phone('proprietor.residencePhone', 'Residence Phone'),
       email('proprietor.email', 'Email'),
-      choice('proprietor.gender', 'Gender', among(['Female', 'Male', 'Other'])),
+      choice('proprietor.gender', 'Gender', textChoices(['Female', 'Male', 'Other'])),
       words('proprietor.department', 'Department'),
       words('proprietor.function', 'Function'),
       pan('proprietor.panNo', 'Proprietor PAN'),
-      date('proprietor.DOB', 'Date of Birth', { refuses: rules.beforeToday(setting.line.birthDateRefusal) }),
+      date('proprietor.DOB', 'Date of Birth', { refuses: beforeToday(setting.line.birthDateRefusal) }),
       date('proprietor.DOM', 'Date of Marriage'),
     ],
   },
@@ -233,7 +234,7 @@ const bank = ({ line }: Setting): Part[] => [
     title: 'Bank Account',
     fields: [
       digits('bank.ACNO', 'Account No.', required),
-      choice('bank.ACType', 'Account Type', among(['Current', 'Savings', 'Cash Credit', 'Overdraft'])),
+      choice('bank.ACType', 'Account Type', textChoices(['Current', 'Savings', 'Cash Credit', 'Overdraft'])),
       words('bank.nameOfBank', 'Name of Bank', required),
       words('bank.bankAddress', 'Bank Address'),
       words('bank.authorizedSignatory', 'Authorized Signatory'),
@@ -253,7 +254,7 @@ const bank = ({ line }: Setting): Part[] => [
       digits('bank.DDNo', 'DD No.'),
       date('bank.DDDate', 'DD Date', {
         id: 'dd_dateInput',
-        refuses: rules.notAfterToday('DD date cannot be greater than todays date'),
+        refuses: notAfterToday('DD date cannot be greater than todays date'),
       }),
       number(line, 'bank.DDAmount', 'DD Amount (₹)'),
       words('bank.DDDrawnOn', 'Drawn On'),

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { ref } from 'vue'
 import { TodayDate, getDateAfterGivendays } from '@/core/dates'
 import { recordFeedback, signInAs } from '@/core/testing'
+import { beforeToday, notAfterToday } from '@/core/validators'
 import { useForm } from '@/ui/forms/useForm'
 import type { DuplicateCheck, RequestDetails, StoredEntries } from '../contract'
 import { draftOfCheck, draftOfCopy, draftOfUpdate } from './arrival'
@@ -141,6 +142,6 @@ test.each([
 
 test('today is too late for a birth, and in time for a demand draft', () => {
   const days = [-1, 0, 1].map((offset) => getDateAfterGivendays(TodayDate(), offset))
-  expect(days.map((day) => rules.beforeToday('no')(day, {}))).toEqual([undefined, 'no', 'no'])
-  expect(days.map((day) => rules.notAfterToday('no')(day, {}))).toEqual([undefined, undefined, 'no'])
+  expect(days.map((day) => beforeToday('no')(day, {}))).toEqual([undefined, 'no', 'no'])
+  expect(days.map((day) => notAfterToday('no')(day, {}))).toEqual([undefined, undefined, 'no'])
 })

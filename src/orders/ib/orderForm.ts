@@ -1,5 +1,4 @@
-import { isEarlierDay, TodayDate } from '@/core/dates'
-import type { Rule } from '@/core/validators'
+import { notAfterToday, type Rule } from '@/core/validators'
 import type { Choice } from '@/ui/choice'
 import type { Section } from '@/ui/forms/description'
 import type { NewIBOrder } from './contract'
@@ -10,9 +9,6 @@ const notBlank =
   (message: string): Rule =>
   (value) =>
     String(value).trim() ? undefined : message
-
-const notAfterToday: Rule = (date) =>
-  isEarlierDay(TodayDate(), String(date)) ? 'PO Date cannot be greater than today' : undefined
 
 /** Purchase orders are numbered like "PO/24-118", so those marks don't count as special. */
 const isReference: Rule = (reference) =>
@@ -27,7 +23,13 @@ export const orderForm = (choices?: TermChoices): Section<NewIBOrder, never>[] =
   {
     title: 'Purchase Order',
     fields: [
-      { kind: 'date', path: 'PO_Date', label: 'PO Date', required: 'Enter PO Date', rules: [notAfterToday] },
+      {
+        kind: 'date',
+        path: 'PO_Date',
+        label: 'PO Date',
+        required: 'Enter PO Date',
+        rules: [notAfterToday('PO Date cannot be greater than today')],
+      },
       {
         kind: 'text',
         path: 'OrderRefNo',

@@ -1,9 +1,8 @@
+import { textChoices } from '@/ui/choice'
 import { addressText } from '../address'
 import { getShippingDetailsByCustomerCode } from '../ShippingDao'
 import { getFreightDetailsByCustomerCode, GetMasters } from './IBSalesOrderDao'
 import type { TermChoices } from './orderForm'
-
-const asChoices = (terms: string[]) => terms.map((term) => ({ key: term, text: term }))
 
 /** What the form of a new order offers for this customer, and what the service knows of him. */
 export async function readTerms(customerCode: string) {
@@ -13,9 +12,9 @@ export async function readTerms(customerCode: string) {
     getShippingDetailsByCustomerCode(customerCode),
   ])
   const choices: TermChoices = {
-    Freight: asChoices(freight),
-    Payment_Terms: asChoices(masters.Payment_Terms),
-    TermsShipment: asChoices(masters.TermsShipment),
+    Freight: textChoices(freight),
+    Payment_Terms: textChoices(masters.Payment_Terms),
+    TermsShipment: textChoices(masters.TermsShipment),
     Shipping_Code: addresses.map((address) => ({ key: address.Shipping_Code, text: addressText(address) })),
   }
   return { choices, Customer_Name: masters.Customer_Name, Available_CL: masters.Available_CL }
