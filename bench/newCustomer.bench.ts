@@ -1,5 +1,5 @@
-import { DOMESTIC, attachLargePhotos, fillForm, openNewForm, save } from '../e2e/newCustomerSteps'
-import { test } from '../e2e/tova'
+import { DOMESTIC, attachLargePhotos, fillForm, openNewForm, save } from '../e2e/steps/newCustomerSteps'
+import { test } from '../e2e/steps/tova'
 import { report } from './report'
 
 test('a new customer with twelve photos of 3 MB', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { orderSample, rowOf } from '../e2e/orderSteps'
-import { button, expect, signIn, test } from '../e2e/tova'
+import { orderSample, rowOf } from '../e2e/steps/orderSteps'
+import { button, expect, signIn, test } from '../e2e/steps/tova'
 import { median, report } from './report'
 
 const ROUNDS = 5

@@ -1,5 +1,5 @@
-import { customerRows } from '../e2e/customerSteps'
-import { expect, openMenu, signIn, test } from '../e2e/tova'
+import { customerRows } from '../e2e/steps/customerSteps'
+import { expect, openMenu, signIn, test } from '../e2e/steps/tova'
 import { median, report } from './report'
 
 test('searching ten thousand customers', async ({ page }) => {

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Page } from '@playwright/test'
-import { button, expectScreen, signIn, test } from '../e2e/tova'
-import { createWorld } from '../service/api'
-import { DIST } from '../service/server'
+import { button, expectScreen, signIn, test } from '../e2e/steps/tova'
+import { createWorld } from '../service/server/api'
+import { DIST } from '../service/server/server'
 import { report } from './report'
 
 async function compressedKilobytesLoaded(page: Page) {

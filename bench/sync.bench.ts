@@ -3,13 +3,13 @@ import { extname } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { createServer } from 'vite'
-import type * as CustomerQueries from '@/customers/queries'
+import type * as CustomerQueries from '@/features/customers/queries'
 import { masterTables, namesOf } from '@/device/database/schema'
 import type { Statement } from '@/device/database/sql'
 import type * as FilterQueries from '@/filters/queries'
-import type * as OrderQueries from '@/orders/domestic/queries'
-import type * as SyncQueries from '@/sync/queries'
-import { orderSample } from '../e2e/orderSteps'
+import type * as OrderQueries from '@/features/orders/domestic/queries'
+import type * as SyncQueries from '@/features/sync/queries'
+import { orderSample } from '../e2e/steps/orderSteps'
 import {
   cutBeforeService,
   losingAnswer,
@@ -18,10 +18,10 @@ import {
   saveOrders,
   tapDatabase,
   test,
-} from '../e2e/syncSteps'
-import { answerBox, button, signIn } from '../e2e/tova'
+} from '../e2e/steps/syncSteps'
+import { answerBox, button, signIn } from '../e2e/steps/tova'
 import { createRandom } from '../service/company'
-import type { TestService } from '../service/testing'
+import type { TestService } from '../service/testing/testService'
 import { median, report } from './report'
 
 const ROUNDS = 5

@@ -6,7 +6,11 @@ const SHARED = ['device', 'core', 'ui', 'filters']
 const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao)$/
 
 const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)
-const partsOf = (file) => relative(ROOT, file).split(sep)
+/** The top folder, then the layer, page or feature, then what lies inside it. */
+const partsOf = (file) =>
+  relative(ROOT, file)
+    .split(sep)
+    .filter((part, depth) => depth !== 1 || part !== 'features')
 
 function complaint(file, source) {
   const isOurs = source.startsWith('@/') || source.startsWith('.')

@@ -9,13 +9,16 @@ const config = {
 }
 
 test.each([
-  ['orders/a.js', '@/ui/PageFrame.vue', true],
-  ['orders/a.js', '@/customers/CustomerDao', true],
-  ['orders/ib/a.js', '../cart', true],
-  ['orders/a.js', '@/customers/CustomerPortfolio.vue', false],
-  ['orders/a.js', '../customers/gstin', false],
-  ['orders/a.js', '../../service/api', false],
-  ['ui/a.js', '@/orders/routes', false],
+  ['features/orders/a.js', '@/ui/page/PageFrame.vue', true],
+  ['features/orders/a.js', '@/features/customers/CustomerDao', true],
+  ['features/orders/ib/a.js', '../cart', true],
+  ['features/orders/a.js', '@/features/customers/CustomerPortfolio.vue', false],
+  ['features/orders/a.js', '../customers/gstin', false],
+  ['features/orders/a.js', '../../../service/server/api', false],
+  ['ui/a.js', '@/features/orders/routes', false],
+  ['shell/a.js', '@/features/orders/routes', true],
+  ['shell/a.js', '@/features/orders/cart', false],
+  ['filters/a.js', '../features/orders/contract', false],
   ['device/a.js', '@/core/log', false],
 ])('%s imports %s: %s', (file, source, isAllowed) => {
   const complaints = new Linter().verify(

@@ -1,5 +1,5 @@
-import { DEFAULT_ACCOUNTS, createWorld } from './api'
-import { serve } from './server'
+import { DEFAULT_ACCOUNTS, createWorld } from './server/api'
+import { serve } from './server/server'
 
 const { PORT = '8080', HOST, DEMO_PASSWORD, DEMO_ANSWER } = process.env
 

@@ -1,11 +1,11 @@
-import { collection } from './collection'
-import { customers } from './customers'
-import { newCustomers } from './newCustomers'
-import { offline } from './offline'
-import { domesticOrders } from './orders/domestic'
-import { ibOrders } from './orders/ib'
-import { filters } from './filters'
-import { support } from './support'
+import { collection } from './features/collection/collection'
+import { customers } from './features/customers/customers'
+import { newCustomers } from './features/customers/newCustomers'
+import { offline } from './features/sync/offline'
+import { domesticOrders } from './features/orders/domestic'
+import { ibOrders } from './features/orders/ib'
+import { filters } from './features/filters/filters'
+import { support } from './features/support/support'
 
 /** Every path for signed-in users. */
 export const handlers = {

@@ -1,4 +1,4 @@
-// Everything that tells the user something outside a screen. `ui/presenter` draws it, on every page.
+// Everything that tells the user something outside a screen. `ui/dialogs/presenter` draws it, on every page.
 
 export type BoxIcon = 'question' | 'information' | 'error' | 'success' | 'warning'
 

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
 import { recordFeedback } from '@/core/testing'
-import { startDevice } from '../../service/testDevice'
+import { startDevice } from '../../service/testing/testDevice'
 import * as FilterDao from './FilterDao'
 
 recordFeedback()

@@ -5,7 +5,7 @@ import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
 import { callLocalDB } from '@/core/localDB'
 import { hasLists, serviceClient } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
-import type { Choice } from '@/ui/choice'
+import type { Choice } from '@/ui/fields/choice'
 import type { FilterService, LocationRow, ProductGroup, Sku, StateRow } from './contract'
 import * as Queries from './queries'
 

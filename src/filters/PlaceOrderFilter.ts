@@ -1,5 +1,5 @@
 import { ArrayToCommaSep } from '@/core/lists'
-import { choicesOf } from '@/ui/choice'
+import { choicesOf } from '@/ui/fields/choice'
 import type { FilterDescription } from './description'
 import { lobField } from './fields'
 import { getAllProductCategoryFilter } from './FilterDao'

@@ -1,4 +1,4 @@
-import type { Choice } from '@/ui/choice'
+import type { Choice } from '@/ui/fields/choice'
 
 /** One control of a filter dialog. `Follows` names the fields that its list depends on. */
 export interface FilterField<Follows extends string = never> {

@@ -1,7 +1,7 @@
 // The fields that several filters have in common.
 import type { Level } from '@/core/roles'
 import { userData, userLevel } from '@/core/user'
-import { choicesOf } from '@/ui/choice'
+import { choicesOf } from '@/ui/fields/choice'
 import type { FilterField } from './description'
 import { findAllLobData, findLocationChoices } from './FilterDao'
 

@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
 import { ArrayToCommaSep } from '@/core/lists'
-import type { Choice } from '@/ui/choice'
+import type { Choice } from '@/ui/fields/choice'
 import type { FilterDescription, FilterField, FilterSelection } from './description'
 
 interface FilterControl<Name extends string> {

@@ -1,4 +1,4 @@
-import { openDialog } from '@/ui/dialogs'
+import { openDialog } from '@/ui/dialogs/dialogs'
 import type { FilterDescription, FilterSelection } from './description'
 import FilterDialog from './FilterDialog.vue'
 import { createFilterForm } from './form'

@@ -13,9 +13,9 @@ import {
   mdiSync,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
-import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/customers/routes'
-import { SyncList } from '@/sync/routes'
-import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/orders/routes'
+import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
+import { SyncList } from '@/features/sync/routes'
+import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 

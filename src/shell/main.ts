@@ -14,11 +14,14 @@ import { openSignInPage, readStoredUser, stopWarningAtLeaving, warnAtLeaving } f
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
-import { createPresenter } from '@/ui/presenter'
+import { createPresenter } from '@/ui/dialogs/presenter'
 import AppShell from './AppShell.vue'
 import { startRouteChecks } from './routeChecks'
 
-const routeFiles = import.meta.glob<Record<string, Route>>('/src/*/routes.ts', { eager: true })
+const routeFiles = import.meta.glob<Record<string, Route>>(
+  ['/src/shell/routes.ts', '/src/features/*/routes.ts'],
+  { eager: true },
+)
 
 async function giveUp(error: unknown) {
   await showLastWord({

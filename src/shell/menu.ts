@@ -21,11 +21,11 @@ import {
   IBNewCustomerApproverSummary,
   NewCustomerApproverSummary,
   Verified_UnVerified,
-} from '@/customers/routes'
-import { NewIBSalesOrderSummary } from '@/orders/routes'
-import { AssignLob, CreateUser } from '@/support/routes'
-import { SyncList } from '@/sync/routes'
-import { openDialog } from '@/ui/dialogs'
+} from '@/features/customers/routes'
+import { NewIBSalesOrderSummary } from '@/features/orders/routes'
+import { AssignLob, CreateUser } from '@/features/support/routes'
+import { SyncList } from '@/features/sync/routes'
+import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type Group } from './entries'
 import { LocalSettings } from './routes'
 

@@ -1,4 +1,4 @@
-import type { EnforcedModule, EnforcerReply } from '@/collection/contract'
+import type { EnforcedModule, EnforcerReply } from '@/features/collection/contract'
 import { showBox, type Box } from '@/core/feedback'
 
 const RESHOW_INTERVAL = 10 * 60 * 1000

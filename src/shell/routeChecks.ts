@@ -1,13 +1,13 @@
 // What happens at every route match. The three checks run side by side, and none holds up the screen.
 import { watch } from 'vue'
-import { GetNotificationAlert } from '@/collection/CollectionPlanDao'
+import { GetNotificationAlert } from '@/features/collection/CollectionPlanDao'
 import { Config } from '@/core/Config'
 import { showBox, whileBusy } from '@/core/feedback'
 import { getSharedPref } from '@/core/native'
 import { currentMatch } from '@/core/navigation'
 import { endSession, stopWarningAtLeaving } from '@/core/session'
 import { applyModuleSwitches, userData } from '@/core/user'
-import { CheckValidUser } from '@/customers/CustomerDao'
+import { CheckValidUser } from '@/features/customers/CustomerDao'
 import { loadWaitingBuild } from '@/device/installation'
 import { callEnforcer } from './notices'
 

@@ -1,6 +1,6 @@
 import { showAlert } from '@/core/feedback'
 import { errorMessage } from '@/core/service'
-import { submitCreateUser } from '@/support/SupportNewDao'
+import { submitCreateUser } from '@/features/support/SupportNewDao'
 import { field, note, panel, showPanel, startPage } from './page'
 
 const email = field('txt_loginid', 'Email ID', 'email')

@@ -1,8 +1,8 @@
 // What the pages before the host page are made of: the mark, and one panel at a time beneath it.
 import { catchUncaught } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
-import { element } from '@/ui/dom'
-import { createPresenter } from '@/ui/presenter'
+import { element } from '@/ui/dialogs/dom'
+import { createPresenter } from '@/ui/dialogs/presenter'
 import '@/ui/theme.css'
 import './page.css'
 

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
-import { startDevice, type TestDevice } from '../../../service/testDevice'
-import { HOSTILE_TEXTS } from '../../../service/testStatements'
+import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
+import { HOSTILE_TEXTS } from '../../../service/testing/testStatements'
 import { exec } from '../plugin'
 import { getPreference } from '../preferences'
 import type { InsertRow } from './actions'

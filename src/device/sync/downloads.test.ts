@@ -1,7 +1,7 @@
 import type { RequestHandler } from 'express'
 import { afterEach, expect, test, vi } from 'vitest'
 import { customersOf, employeeByEmail } from '../../../service/company'
-import { USER_KEY, startDevice, type TestDevice } from '../../../service/testDevice'
+import { USER_KEY, startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { masterTables, namesOf } from '../database/schema'
 import { exec } from '../plugin'
 import { getPreference } from '../preferences'

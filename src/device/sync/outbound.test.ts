@@ -1,6 +1,6 @@
 import type { RequestHandler } from 'express'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { USER_KEY, startDevice, type TestDevice } from '../../../service/testDevice'
+import { USER_KEY, startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { exec } from '../plugin'
 import { outboundKinds } from './outboundKinds'
 

@@ -2,8 +2,8 @@
 import type { Attachment, FileRule } from '@/core/files'
 import { formatNumber } from '@/core/money'
 import type { Rule } from '@/core/validators'
-import type { Choice } from '../choice'
-import type { NumberRule } from '../numberRule'
+import type { Choice } from '../fields/choice'
+import type { NumberRule } from '../fields/numberRule'
 import type { Keyboard } from './keyboards'
 
 /** The members of a record that hold a `Value`: "Name", "firm.city". */

@@ -1,0 +1,263 @@
+import type { Page } from '@playwright/test'
+import { applyFilter, pick } from '../steps/choices'
+import {
+  addProduct,
+  confirmQuantity,
+  goToSummary,
+  openProduct,
+  openRequest,
+  orderSample,
+  pickCustomer,
+  rowOf,
+  submitOrder,
+} from '../steps/orderSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  PHONE,
+  signIn,
+  TABLET,
+  test,
+} from '../steps/tova'
+
+// Several people sign in, each filling a device of his own.
+test.slow()
+
+const unsent = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
+
+async function openAs(page: Page, code: string, list = 'My Pending') {
+  await button(page, 'Order Requests').click()
+  await openRequest(page, code, list)
+  await expect(page.getByText(`Request ${code}`)).toBeVisible()
+  return page
+}
+
+async function approve(page: Page) {
+  await button(page, 'Approve').click()
+  await answerBox(page, 'Successfully approved!')
+  await expectScreen(page, 'Order Requests')
+}
+
+test('an order is taken without signal, changed, sent, and approved along its chain', async ({
+  page,
+  context,
+  service,
+  phoneOf,
+}) => {
+  const { customer, first, second, third } = orderSample(service)
+  await signIn(page, 'ti')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await context.setOffline(true)
+  await page.reload()
+
+  await pickCustomer(page, customer.name)
+  await addProduct(page, first, '10')
+  await addProduct(page, second, '20')
+  await addProduct(page, third, '30')
+  await goToSummary(page)
+  await submitOrder(page)
+  await expect(page.getByText('1 order waits on this device')).toBeVisible()
+  await expect(page.getByText('Sent requests need a connection')).toBeVisible()
+  await expectAccessible(page)
+
+  await button(page, 'Sync & Download').click()
+  await unsent(page).getByRole('button', { name: customer.name }).click()
+  await button(page, `Edit ${second}`).click()
+  await confirmQuantity(page, '25')
+  await submitOrder(page)
+  await button(page, 'Sync & Download').click()
+  await expect(unsent(page)).toHaveCount(1)
+
+  await context.setOffline(false)
+  await button(page, 'Send Requests').click()
+  await answerBox(page, 'Sync Completed!!')
+  await expect(unsent(page)).toContainText('Sent as')
+  const code = /NO\d+/.exec((await unsent(page).textContent())!)![0]
+  await unsent(page).getByRole('button', { name: customer.name }).click()
+  await expect(page.getByText('Follow it under Order Requests.')).toBeVisible()
+  await expect(button(page, 'Submit Order')).toBeHidden()
+
+  const rsm = await openAs(await phoneOf('rsm'), code)
+  await expect(rowOf(rsm, 'Order lines', second)).toContainText('25 ×')
+  await approve(rsm)
+  await openRequest(rsm, code, 'Actioned')
+  await expect(rowOf(rsm, 'Approvals', 'RSM')).toContainText('Approved')
+  await expect(button(rsm, 'Approve')).toBeHidden()
+  for (const account of ['zm', 'ds']) await approve(await openAs(await phoneOf(account), code))
+
+  await button(page, 'Home').click()
+  await openAs(page, code, 'Completed')
+  await expect(page.locator('#OS_Order_status')).toHaveText('Approved')
+})
+
+for (const viewport of [PHONE, TABLET]) {
+  test.describe(`${viewport.width} wide`, () => {
+    test.use({ viewport, hasTouch: true })
+
+    test('an approver moves an order to another depot, then rejects it', async ({
+      page,
+      service,
+      phoneOf,
+    }) => {
+      const { post, user } = await service.signIn('ti')
+      const lists = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+      const code = lists.Data.InProgress[0]!.Request_Code
+      await signIn(page, 'rsm')
+      await button(page, 'Order Requests').click()
+      await expect(rowOf(page, 'My Pending', code)).toBeVisible()
+      await expectAccessible(page)
+      await openRequest(page, code, 'My Pending')
+
+      await button(page, 'Change Depot').click()
+      await button(page, 'Save').click()
+      await answerBox(page, 'New depot code cannot be blank.')
+      await pick(page, 'New Depot', 'Ahmedabad Depot - V')
+      await expectAccessible(page)
+      await page
+        .getByRole('button', { name: /^Plan of/ })
+        .first()
+        .click()
+      await expect(page.getByText('Balance Pendency')).toBeVisible()
+      await button(page, 'Close').last().click()
+      await button(page, 'Save').click()
+      await expect(rowOf(page, 'Approvals', 'VP')).toBeVisible()
+      await expect(page.getByRole('dialog')).toBeHidden()
+      await expect(page.getByText('Ahmedabad Depot - V')).toBeVisible()
+      await expectAccessible(page)
+
+      await button(page, 'Reject').click()
+      const send = page.getByRole('dialog').getByRole('button', { name: 'Reject' })
+      await send.click()
+      await answerBox(page, 'Please Enter Reason For Reject For The Order.')
+      await page.getByLabel('Reason').fill('Season is over')
+      await page.route('**/RejectOrder', (route) => route.fulfill({ json: { Code: 500 } }), { times: 1 })
+      await send.click()
+      await answerBox(page, 'ran into a problem')
+      await expect(page.getByLabel('Reason')).toHaveValue('Season is over')
+      await expectAccessible(page)
+      await send.click()
+      await expectScreen(page, 'Order Requests')
+      await button(page, 'Back').click()
+      await expectScreen(page, 'Home')
+
+      const seller = await openAs(await phoneOf('ti'), code, 'Rejected')
+      await expect(seller.getByText('Season is over')).toBeVisible()
+    })
+
+    test('a press confirms a valid line at once, and never a corrected one', async ({ page, service }) => {
+      const { customer, first, second, third } = orderSample(service)
+      const [quantity, total, add] = [
+        page.getByLabel('Order Qty'),
+        page.locator('#TotalOrderQty'),
+        button(page, 'Add to Cart'),
+      ]
+      await signIn(page, 'ti')
+      await pickCustomer(page, customer.name)
+      await button(page, 'Order Summary').tap()
+      await answerBox(page, 'Please Select Any Product To Submit The Order.')
+
+      await openProduct(page, first)
+      await expect(quantity).toHaveAttribute('inputmode', 'numeric')
+      await quantity.fill('12abc')
+      await add.tap()
+      await answerBox(page, 'Please Enter Numbers Only.')
+      await expect(quantity).toHaveValue('12')
+      await quantity.fill('1.5')
+      await quantity.press('Enter')
+      await expect(page.getByText('1.5 changed to 1')).toBeVisible()
+      await quantity.fill('7.5')
+      await add.tap()
+      await expect(page.getByText('7.5 changed to 7')).toBeVisible()
+      await page.getByLabel('Virtual Depot Qty').fill('2')
+      await expect(total).toHaveText('9')
+      await expectAccessible(page)
+      await add.tap()
+      await expect(quantity).toBeHidden()
+
+      await openProduct(page, second)
+      await quantity.fill('3')
+      await page.getByRole('checkbox', { name: 'Opportunity' }).tap()
+      await expect(quantity).toHaveValue('')
+      await page.getByLabel('Delivery Date').fill('2020-01-01')
+      await answerBox(page, "Schedule Date Cannot Be Less Than Today's Date.")
+      await expect(page.getByLabel('Delivery Date')).toHaveValue('')
+      await page.getByLabel('Delivery Date').fill('2040-01-01')
+      await quantity.fill('9000')
+      await quantity.press('Enter')
+      await expect(quantity).toBeHidden()
+
+      await addProduct(page, third, '1')
+      await button(page, `Remove ${third}`).tap()
+      await page.getByRole('searchbox').fill(first.slice(0, 3))
+      await expectAccessible(page)
+      await applyFilter(page, { 'Product Category': 'Fungicides' })
+      await button(page, 'Clear Filter').tap()
+
+      await goToSummary(page)
+      await expect(page.getByText('Over credit limit')).toBeVisible()
+      await expectAccessible(page)
+      await button(page, `Edit ${first}`).tap()
+      await quantity.fill('500')
+      await button(page, 'Close').tap()
+      await expect(rowOf(page, 'Order lines', first)).toContainText('9 ×')
+      await button(page, `Delete ${second}`).tap()
+      await answerBox(page, 'Are you sure you want to delete this product ?')
+      await button(page, `Delete ${first}`).tap()
+      await answerBox(page, 'You Can Not Delete Last Product.')
+      await button(page, 'Add Product').tap()
+      await addProduct(page, third, '1')
+      await expect(page.getByText('Products (2)')).toBeVisible()
+
+      await button(page, 'Submit Order').dblclick()
+      await expect(page.getByText('1 order waits on this device')).toBeAttached()
+    })
+  })
+}
+
+test('online: a failed submit keeps the order, and a double press makes one', async ({ page, service }) => {
+  const { customers, customer, first } = orderSample(service)
+  await signIn(page, 'zm')
+  await pickCustomer(page, customer.code)
+  await addProduct(page, first, '4')
+  await goToSummary(page)
+
+  await page.route('**/SubmitOrder', (route) => route.abort(), { times: 1 })
+  await button(page, 'Submit Order').click()
+  await answerBox(page, 'look at the request list before sending it again')
+  await expect(rowOf(page, 'Order lines', first)).toContainText('4 ×')
+
+  await button(page, 'Submit Order').evaluate((submit: HTMLElement) => [submit.click(), submit.click()])
+  await answerBox(page, 'Order Has Been Created.')
+  await expect(button(page, 'In Progress 1')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(button(page, 'Order Summary')).toBeVisible()
+
+  await expect(page.getByText(/overdue$/)).toBeVisible()
+  await page.route('**/GetProductList', (route) => route.abort())
+  await page.goto(`app.html#/NewOrder/ProductSelect/${customers[0]!.code}`)
+  await answerBox(page, 'could not be reached')
+  await expect(page.getByText('The products could not be read')).toBeVisible()
+  await expect(page.getByText(/overdue$/)).toBeHidden()
+})
+
+test('the portfolio starts an order, and a line that the ERP refused tells why', async ({
+  page,
+  service,
+}) => {
+  const { customer } = orderSample(service)
+  await signIn(page, 'ti')
+  await page.goto(`app.html#/Portfolio/${customer.code}`)
+  await button(page, 'New Order').click()
+  await expectScreen(page, 'Select Products')
+  await expect(page.getByText(/overdue$/)).toBeVisible()
+
+  await button(page, 'Home').click()
+  await button(page, 'Order Requests').click()
+  await page.getByRole('button', { name: /^Completed/ }).click()
+  await rowOf(page, 'Completed', 'Error in SAP').getByRole('button').click()
+  await page.getByRole('button', { name: /^Error reason/ }).click()
+  await answerBox(page, 'blocked for sale')
+})

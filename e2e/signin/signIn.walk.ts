@@ -1,0 +1,174 @@
+import type { Page } from '@playwright/test'
+import { PASSWORD } from '../../service/testing/testService'
+import { choosePassword, logOff, NEW_PASSWORD } from '../steps/signInSteps'
+import {
+  answerBox,
+  arriveHome,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  signIn,
+  submitLogin,
+  test,
+} from '../steps/tova'
+
+const OTHER_USER = 'this will Erase your Previous data'
+
+const preferences = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<Record<string, string>>((resolve) => {
+        const opening = indexedDB.open('tova')
+        opening.onsuccess = () => {
+          const store = opening.result.transaction('preferences').objectStore('preferences')
+          const [keys, values] = [store.getAllKeys(), store.getAll()]
+          values.onsuccess = () =>
+            resolve(Object.fromEntries(keys.result.map((key, at) => [key, values.result[at]])))
+        }
+      }),
+  )
+
+test('a user signs in, is remembered, logs off, and his password is kept nowhere', async ({ page }) => {
+  const logged: string[] = []
+  page.on('console', (message) => logged.push(message.text()))
+  await page.goto('app.html')
+  await button(page, 'Login').click()
+  await answerBox(page, 'Enter Your Login Details')
+  await submitLogin(page, 'ti', 'not#this1')
+  await answerBox(page, 'Wrong Username Or Password')
+  await expect(page.getByLabel('Email ID')).toHaveValue('ti@tova.example')
+  await expectAccessible(page)
+
+  await submitLogin(page, 'ti')
+  await arriveHome(page)
+  await page.goto('./')
+  await expectScreen(page, 'Home')
+
+  const webStorage = await page.evaluate(() => [{ ...sessionStorage }, { ...localStorage }, location.href])
+  const kept = JSON.stringify([await preferences(page), webStorage, await page.context().cookies(), logged])
+  expect(kept).toContain('ti@tova.example')
+  expect(kept).not.toContain(PASSWORD)
+
+  await logOff(page)
+  expect(await preferences(page)).toMatchObject({
+    user_data: '',
+    prev_user_data: expect.stringContaining('ti@'),
+  })
+  await submitLogin(page, 'TI@Tova.Example')
+  await expect(page).toHaveURL(/app\.html/)
+})
+
+test('another user is asked before the last one’s data goes', async ({ page }) => {
+  await signIn(page, 'ti')
+  await logOff(page)
+  const before = await preferences(page)
+
+  await submitLogin(page, 'rsm')
+  await answerBox(page, OTHER_USER, 'Cancel')
+  expect(await preferences(page)).toEqual(before)
+
+  await button(page, 'Login').click()
+  await answerBox(page, OTHER_USER)
+  await arriveHome(page)
+  expect((await preferences(page)).user_data).toContain('rsm@')
+})
+
+test('the first sign-in stores nothing until the password is changed', async ({ page }) => {
+  await page.goto('./')
+  await submitLogin(page, 'first')
+  await choosePassword(page, PASSWORD, ' ')
+  await answerBox(page, 'Sequrity Question is Required')
+  await choosePassword(page, 'not#this1', 'First crop?')
+  await answerBox(page, 'Old Password is Wrong!')
+  expect((await preferences(page)).user_data).toBeUndefined()
+
+  await choosePassword(page, PASSWORD, 'First crop?')
+  await arriveHome(page)
+  expect(JSON.stringify(await preferences(page))).not.toContain(NEW_PASSWORD)
+  await logOff(page)
+  await submitLogin(page, 'first', NEW_PASSWORD)
+  await expect(page).toHaveURL(/app\.html/)
+})
+
+test('a forgotten password is recovered by the question', async ({ page, service }) => {
+  await page.goto('./')
+  for (const [email, message] of [
+    ['', 'Email is required'],
+    ['nobody@tova.example', 'Wrong Email ID'],
+  ] as const) {
+    await page.getByLabel('Email ID').fill(email)
+    await button(page, 'Forgot Password?').click()
+    await answerBox(page, message)
+  }
+  await page.getByLabel('Email ID').fill('ti@tova.example')
+  await button(page, 'Forgot Password?').click()
+  await expect(page.locator('#securityQuestion1')).toHaveValue(/head office/)
+  for (const [answer, message] of [
+    ['Pune', 'Wrong Answer Please Try again'],
+    ['Nashik', 'Password has beed send'],
+  ] as const) {
+    await page.getByLabel('Enter Answer').fill(answer)
+    await page.keyboard.press('Enter')
+    await answerBox(page, message)
+  }
+  await expect(page.getByLabel('Email ID')).toHaveValue('ti@tova.example')
+
+  const { oneTimePassword } = service.accounts.mailbox[0]!
+  await submitLogin(page, 'ti', oneTimePassword)
+  await choosePassword(page, oneTimePassword, 'First crop?')
+  await arriveHome(page)
+})
+
+test('a reply that is no envelope leaves the page as it is, and the user is told', async ({ page }) => {
+  const unreached = () => expect(page.getByRole('status')).toHaveText('The service could not be reached.')
+  const replies = [
+    [{ body: '<html><b>Proxy</b></html>', contentType: 'text/html' }, unreached],
+    [{ status: 503 }, unreached],
+    [{ json: [1, 2] }, unreached],
+    [{ json: { Code: 200, Data: 'welcome' } }, unreached],
+    [{ body: '' }, () => answerBox(page, 'Wrong Username Or Password')],
+  ] as const
+  for (const [reply, expectTold] of replies) {
+    await page.goto('./')
+    await page.route('**/Login/*', (route) => route.fulfill(reply), { times: 1 })
+    await submitLogin(page, 'ti')
+    await expectTold()
+    await expect(page.getByLabel('Email ID')).toHaveValue('ti@tova.example')
+    expect((await preferences(page)).user_data).toBeUndefined()
+  }
+})
+
+test('the change-password page changes the password of the address typed', async ({ page }) => {
+  await page.goto('changePassword.html')
+  await expectAccessible(page)
+  for (const [email, old, message] of [
+    ['', PASSWORD, 'Email is required'],
+    ['ti@tova.example', NEW_PASSWORD, 'can not be same'],
+    ['ti@tova.example', 'not#this1', 'Old Password is Wrong!'],
+    ['ti@tova.example', PASSWORD, 'Password Sucessfully Updated'],
+  ] as const) {
+    await page.locator('#emailId').fill(email)
+    await page.locator('#oldPassword').fill(old)
+    await page.locator('#newPassword').fill(NEW_PASSWORD)
+    await page.locator('#rePassword').fill(NEW_PASSWORD)
+    await button(page, 'Change Password').click()
+    await answerBox(page, message)
+  }
+  await expect(button(page, 'Login')).toBeVisible()
+  await submitLogin(page, 'ti', NEW_PASSWORD)
+  await arriveHome(page)
+})
+
+test('the web sign-in tells nothing of the device, and looks after a change of user', async ({ page }) => {
+  await signIn(page, 'ti')
+  await logOff(page)
+  await page.goto('webSignIn.html')
+  const request = page.waitForRequest('**/GetLoggedInUserInfo')
+  await submitLogin(page, 'first')
+  expect(Object.keys((await request).postDataJSON())).toEqual(['Email', 'Pwd'])
+  await answerBox(page, OTHER_USER)
+  await choosePassword(page, PASSWORD, 'First crop?')
+  await expectScreen(page, 'Sync Test')
+  expect((await preferences(page)).prev_user_data).toContain('first@')
+})

@@ -1,0 +1,123 @@
+// What every walk stands on: a back end of its own, and the few steps that all of them take.
+import { AxeBuilder } from '@axe-core/playwright'
+import { test as base, expect, type Page } from '@playwright/test'
+import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
+
+export { expect }
+
+export const PHONE = { width: 390, height: 844 }
+export const TABLET = { width: 1180, height: 820 }
+
+/** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
+export function watchPage(page: Page, errors: string[]) {
+  page.on('pageerror', (error) => errors.push(String(error)))
+  page.on('console', (message) => {
+    // The browser logs every request that fails, and walks cut the connection on purpose.
+    const isFailedRequest = /^Failed to load resource: (net::|.* status of 5)/.test(message.text())
+    if (message.type() === 'error' && !isFailedRequest) errors.push(message.text())
+  })
+  page.on('dialog', (dialog) => dialog.accept())
+}
+
+interface Fixtures {
+  service: TestService
+  /** Everything that any page logged as an error. A walk fails unless it ends empty. */
+  pageErrors: string[]
+  /** Another person's phone, signed in and at the home screen. */
+  phoneOf: (account: string) => Promise<Page>
+}
+
+export const test = base.extend<Fixtures>({
+  // eslint-disable-next-line no-empty-pattern -- the test runner reads the pattern
+  async service({}, use) {
+    // Not at the root, so that every walk shows that the build works under any path.
+    const service = await startService({ base: '/field/tova/' })
+    await use(service)
+    await service.close()
+  },
+  baseURL: ({ service }, use) => use(service.url),
+  // eslint-disable-next-line no-empty-pattern -- the test runner reads the pattern
+  async pageErrors({}, use) {
+    const errors: string[] = []
+    await use(errors)
+    expect(errors).toEqual([])
+  },
+  async page({ page, pageErrors }, use) {
+    watchPage(page, pageErrors)
+    await use(page)
+  },
+  async phoneOf({ browser, baseURL, pageErrors }, use) {
+    const pages: Page[] = []
+    await use(async (account) => {
+      // The accessibility check opens a page beside it, which only a context of our own allows.
+      const page = await (await browser.newContext({ baseURL, viewport: PHONE })).newPage()
+      pages.push(page)
+      watchPage(page, pageErrors)
+      await signIn(page, account)
+      return page
+    })
+    await Promise.all(pages.map((page) => page.context().close()))
+  },
+})
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+export const expectScreen = (page: Page, title: string | RegExp) =>
+  expect(page.getByRole('heading', { level: 1 })).toHaveText(title)
+
+/** Waits for the alert, confirmation or message box with this text, and answers it. */
+export async function answerBox(page: Page, text: string | RegExp, answer = 'OK') {
+  const box = page.getByRole('alertdialog').filter({ hasText: text })
+  await box.getByRole('button', { name: answer, exact: true }).click()
+}
+
+export async function submitLogin(page: Page, account: string, password = PASSWORD) {
+  await page.getByLabel('Email ID').fill(addressOf(account))
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await button(page, 'Login').click()
+}
+
+/** From an accepted sign-in, through the first daily run, to the home screen. */
+export async function arriveHome(page: Page) {
+  await expectScreen(page, 'Sync & Download')
+  // A device that is already filled starts no run.
+  const completed = page.getByRole('alertdialog').filter({ hasText: 'Sync Completed!!' })
+  await expect(completed.or(page.locator('#DailySyncLbl'))).toBeVisible({ timeout: 90_000 })
+  if (await completed.isVisible()) await answerBox(page, 'Sync Completed!!')
+  await button(page, 'Home').click()
+  await expectScreen(page, 'Home')
+}
+
+export async function signIn(page: Page, account: string, password?: string) {
+  await page.goto('./')
+  await submitLogin(page, account, password)
+  await arriveHome(page)
+}
+
+/** `openMenu(page, 'Tools', 'Local Settings')`, from any screen, on phone and tablet. */
+export async function openMenu(page: Page, ...captions: string[]) {
+  const menu = page.getByRole('navigation', { name: 'Menu' })
+  if (page.viewportSize()!.width < 900) {
+    await expect(menu).toBeHidden()
+    if (await button(page, 'Home').isVisible()) await button(page, 'Home').click()
+    await button(page, 'Menu').click()
+  }
+  for (const name of captions) {
+    const entry = menu.getByRole('button', { name, exact: true })
+    if ((await entry.getAttribute('aria-expanded')) !== 'true') await entry.click()
+  }
+}
+
+/** Fails on whatever keeps a keyboard or a screen reader out of the screen, and on content wider than it. */
+export async function expectAccessible(page: Page) {
+  await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
+  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa']).analyze()
+  expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([])
+
+  const overflowing = await page
+    .locator('html, .page-content, .dialog-content')
+    .evaluateAll((areas) =>
+      areas.filter((area) => area.scrollWidth > area.clientWidth).map((area) => area.className),
+    )
+  expect(overflowing).toEqual([])
+}

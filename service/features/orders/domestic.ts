@@ -1,0 +1,176 @@
+import type { OrderListRow } from '@/features/orders/contract'
+import type { NewOrderProductRow, NewOrderService, OrderDetails } from '@/features/orders/domestic/contract'
+import { totalsOf } from '@/features/orders/domestic/rules'
+import {
+  approvalRowsOf,
+  approve,
+  followed,
+  listsFor,
+  outcomeOf,
+  reject,
+  reroute,
+  statusTextOf,
+  stepToDecide,
+} from '../../server/approvals'
+import { dateText, standingOf, type Customer, type Employee, type Material } from '../../company'
+import { featureState, ok, refuse, type Context, type Handlers } from '../../server/handler'
+import { priceRow, productRow, shippingDetails, stockRow } from '../sync/masterRows'
+import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
+import { offeredDepot, supplierCode, suppliersFor } from './depots'
+import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './domesticRecords'
+import { sampleOrders } from './domesticSamples'
+
+export const ordersOf = featureState(sampleOrders)
+
+const orderOf = ({ company, user }: Context, code = '') => followed(user, ordersOf(company).get(code))
+
+function orderToDecide(context: Context, code: string | undefined) {
+  const order = orderOf(context, code)
+  stepToDecide(context.user, order.approval)
+  return order
+}
+
+function listedProduct({ depot }: Customer, material: Material, Available_CL: string): NewOrderProductRow {
+  const stock = stockRow(depot, material)
+  return {
+    ...productRow(material),
+    Price: priceRow(depot, material)?.Price ?? '0.000',
+    Current_Stock: stock?.Current_Stock ?? 0,
+    Transit_Stock: stock?.Transit_Stock ?? 0,
+    InProgress: stock?.Pending_OS ?? 0,
+    Near_Expiry: stock?.Near_Expiry ?? null,
+    Virtual_Depot_Code: stock?.Virtual_Depot_Code ?? null,
+    Virtual_Depot_Stock: stock?.Virtual_Depot_Stock ?? 0,
+    Available_CL,
+  }
+}
+
+const STATUS_CODES = { pending: '1', approved: '2', rejected: '3' } as const
+
+function listRowOf({
+  code,
+  customer,
+  day,
+  lines,
+  availableCredit,
+  approval,
+}: Order): OrderListRow & { Total_Order_Price: string } {
+  const hasErpError = lines.some(({ Overall_Status }) => Overall_Status === '6')
+  return {
+    Request_Code: code,
+    Customer_Name: customer.name,
+    Request_Date: dateText(day),
+    Total_Order_Price: totalsOf(lines, availableCredit).Total_Order_Price,
+    Overall_Status: hasErpError ? '6' : STATUS_CODES[outcomeOf(approval)],
+    Order_Status: hasErpError ? 'Error in SAP' : statusTextOf(approval),
+  }
+}
+
+function detailsOf(order: Order, user: Employee): OrderDetails {
+  const { customer, supplier, erp } = order
+  return {
+    ...listRowOf(order),
+    ...requestHeadOf(order, user),
+    Scheme_Code: 'NA',
+    Ordering_Depot: customer.depot.id,
+    Ordering_Depot_Name: customer.depot.title,
+    Supplying_Depot: supplierCode(supplier),
+    Supplying_Depot_Name: supplier.depot.title,
+    Cart: order.lines,
+    TOVA_Remarks: '',
+    Sales_So_Number: erp?.salesOrder ?? '',
+    Bill_Doc_No: erp?.billingDocument ?? '',
+    Auto_Complete_Date: erp ? dateText(erp.day) : '',
+  }
+}
+
+export const domesticOrders: Handlers<NewOrderService> = {
+  'NewOrder/GetProductList': {
+    actor: null,
+    answer(request, { company, user }) {
+      const customer = customerOf(company, user, request.Customer_Code)
+      const credit = standingOf(company, customer).availableCredit.toFixed(2)
+      return ok(
+        rangeOf(company, customer)
+          .filter(materialMatcher(request))
+          .map((material) => listedProduct(customer, material, credit)),
+      )
+    },
+  },
+
+  'NewOrder/GetShippingDetails': {
+    actor: null,
+    answer: ({ Customer_Code }, { company, user }) =>
+      ok({ ShippingDetails: shippingDetails(customerOf(company, user, Customer_Code)) }),
+  },
+
+  'NewOrder/SubmitOrder': {
+    actor: 'Requestor_Code',
+    answer({ Customer_Code, CUSTOMER_CODE, Cart, Shipping_Code }, { company, user }) {
+      const order = placeOrder(company, ordersOf(company), {
+        requester: user,
+        customer: customerOf(company, user, Customer_Code ?? CUSTOMER_CODE),
+        day: company.today,
+        cart: Cart,
+        shippingCode: Shipping_Code,
+      })
+      return ok({ REQUEST_CODE: order.code })
+    },
+  },
+
+  'NewOrder/RequestSummary': {
+    actor: 'Employee_Code',
+    answer: (_request, { company, user }) => ok(listsFor(user, ordersOf(company).values(), listRowOf)),
+  },
+
+  'NewOrder/GetOrderDetails': {
+    actor: 'Employee_Code',
+    answer: ({ Request_Code }, context) => ok(detailsOf(orderOf(context, Request_Code), context.user)),
+  },
+
+  'NewOrder/ApproveOrder': {
+    actor: 'ApproverCode',
+    answer({ REQUEST_CODE, Cart }, context) {
+      const { company, user } = context
+      const order = orderToDecide(context, REQUEST_CODE)
+      const lines = checkedLines(company, order.customer, Cart)
+      refuseAddedProducts(order.lines, lines)
+      order.lines = lines
+      if (approve(user, order.approval, company.today) === 'approved') passToErp(order, company.today)
+      return ok(null)
+    },
+  },
+
+  'NewOrder/RejectOrder': {
+    actor: null,
+    answer({ Request_Code, Comment }, context) {
+      reject(context.user, orderOf(context, Request_Code).approval, context.company.today, Comment)
+      return ok(null)
+    },
+  },
+
+  'NewOrder/ChangeDepot': {
+    actor: null,
+    answer({ REQUEST_CODE }, context) {
+      const order = orderToDecide(context, REQUEST_CODE)
+      return ok({
+        Depot_Code: supplierCode(order.supplier),
+        depotArr: suppliersFor(context.company, order).map((supplier) => offeredDepot(supplier, order)),
+      })
+    },
+  },
+
+  'NewOrder/UpdateDepotAndHerarichy': {
+    actor: null,
+    answer({ REQUEST_CODE, New_Depot_Code }, context) {
+      const { company } = context
+      const order = orderToDecide(context, REQUEST_CODE)
+      const { approval, customer } = order
+      order.supplier =
+        suppliersFor(company, order).find((supplier) => supplierCode(supplier) === New_Depot_Code) ??
+        refuse(`Depot ${New_Depot_Code} doesn't supply this customer.`)
+      reroute(approval, chainFor(company, approval.requester, customer, order.supplier))
+      return ok({ Approval_Heirarchy: approvalRowsOf(approval) })
+    },
+  },
+}

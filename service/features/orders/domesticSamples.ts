@@ -1,0 +1,68 @@
+import { outcomeOf, playApproval } from '../../server/approvals'
+import {
+  addDays,
+  createRandom,
+  customersOf,
+  dateText,
+  employeeByEmail,
+  holderOf,
+  type Company,
+} from '../../company'
+import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './domesticRecords'
+
+interface Sample {
+  daysAgo: number
+  approvals: number
+  rejection?: string
+  isBilled?: boolean
+  erpError?: string
+  isByManager?: boolean
+}
+
+const SAMPLES: Sample[] = [
+  { daysAgo: 24, approvals: 3, isBilled: true },
+  { daysAgo: 15, approvals: 1, rejection: 'Please collect the overdue invoices first.' },
+  { daysAgo: 11, approvals: 3, erpError: 'The material is blocked for sale at this depot.' },
+  { daysAgo: 7, approvals: 3 },
+  { daysAgo: 4, approvals: 2 },
+  { daysAgo: 3, approvals: 1 },
+  { daysAgo: 2, approvals: 0, isByManager: true },
+  { daysAgo: 1, approvals: 0 },
+]
+
+/** Orders in every state, for each territory of the demonstration region. */
+export function sampleOrders(company: Company): Orders {
+  const orders: Orders = new Map()
+  const random = createRandom('domestic orders')
+  const manager = employeeByEmail(company, 'rsm@tova.example')!
+  const customers = customersOf(company, manager).filter(({ block }) => !block)
+
+  for (const sample of SAMPLES) {
+    for (const territory of manager.territories) {
+      const customer = random.pick(customers.filter((customer) => customer.territory.id === territory))
+      const requester = sample.isByManager ? manager : holderOf(company, 'TI', territory)!
+      const day = addDays(company.today, -sample.daysAgo)
+      const cart = random
+        .sample(rangeOf(company, customer), random.int(2, 4))
+        .map(({ code, conversionFactor }, index): OrderedLine => ({
+          Material_Code: code,
+          Qty: String(random.int(1, 6) * conversionFactor),
+          ...(index === 3 && {
+            IsOpportunity: '1',
+            Delivery_Request_Date: dateText(addDays(company.today, 20)),
+            Requestor_Remarks: 'For the next sowing',
+          }),
+        }))
+      const order = placeOrder(company, orders, { requester, customer, day, cart })
+      const decidedOn = addDays(day, 1)
+      playApproval(order.approval, decidedOn, sample.approvals, sample.rejection)
+      if (outcomeOf(order.approval) !== 'approved') continue
+
+      const erp = passToErp(order, decidedOn)
+      if (sample.isBilled) erp.billingDocument = order.code.replace('NO', '9200')
+      if (sample.erpError)
+        Object.assign(order.lines[1]!, { Overall_Status: '6', SAP_REMARKS: sample.erpError })
+    }
+  }
+  return orders
+}

@@ -1,0 +1,207 @@
+// The rows of the device's master tables. The online answers are made from the same rows, so the two agree.
+import { IB_LOBS } from '@/core/roles'
+import type { StatementRow } from '@/features/customers/contract'
+import type { Row } from '@/device/database/schema'
+import type { CreditRow } from '@/device/sync/contract'
+import {
+  dateText,
+  holderOf,
+  ledgerOf,
+  percent,
+  standingOf,
+  territorySalesOf,
+  type Company,
+  type Customer,
+  type Depot,
+  type Employee,
+  type Material,
+  type Standing,
+  type Territory,
+} from '../../company'
+import { featureState } from '../../server/handler'
+
+/** By customer code: the shop's photo as base64, and the account statements that were asked for. */
+export const customerFilesOf = featureState(() => ({
+  photos: new Map<string, string>(),
+  statements: new Map<string, StatementRow[]>(),
+}))
+
+/** "NA" as base64. */
+const NO_PHOTO = 'TkE='
+
+export function creditRow(customer: Customer, standing: Standing): CreditRow {
+  return {
+    Customer_Code: customer.code,
+    Customer_OS: standing.outstanding,
+    Customer_OD: standing.overdue,
+    Customer_OSvOD_Pct: standing.overduePct,
+    Overdue_Flag: standing.overdue > 0 ? 'Y' : 'N',
+    OD_Aging_Days: standing.daysOverdue,
+    Customer_Total_CL: customer.creditLimit,
+    Customer_Used_CL: standing.usedCredit,
+    Customer_UsedCL_Pct: standing.usedCreditPct,
+    Current_Limit: customer.creditLimit,
+    Current_Limit_Pct: percent(customer.creditLimit, customer.annualPlan),
+    Blocked: customer.block ? 'Y' : 'N',
+    Reason_For_Block: customer.block?.reason ?? '',
+    Allow_Blocked_Cust_For_New_Order: customer.block?.allowsNewOrders ? '1' : '0',
+  }
+}
+
+export const shippingDetails = (customer: Customer) =>
+  customer.shippingAddresses.map(({ code, street, city, pinCode }) => ({
+    Shipping_Code: code,
+    Address: street,
+    City: city,
+    PinCode: pinCode,
+    Depot_Code: customer.depot.id,
+    Depot_Name: customer.depot.title,
+  }))
+
+/** The lists of a customer's portfolio, newest first but for the overdue, and their totals. */
+export function customerLists(
+  company: Company,
+  customer: Customer,
+  standing = standingOf(company, customer),
+) {
+  const { invoices, payments } = ledgerOf(company, customer)
+  return {
+    Overdue: standing.overdueItems.map(({ invoice, amount, daysOverdue }) => ({
+      Invoice_Number: invoice.number,
+      Invoice_Date: dateText(invoice.date),
+      Due_Date: dateText(invoice.dueDate),
+      Days_Overdue: daysOverdue,
+      Amount: amount,
+    })),
+    Total_Overdue: standing.overdue,
+    Payments: payments.toReversed().map(({ number, date, mode, amount }) => ({
+      Payment_Number: number,
+      Payment_Date: dateText(date),
+      Mode: mode,
+      Amount: amount,
+    })),
+    Total_Payment: standing.paid,
+    Orders: invoices.toReversed().map(({ number, date, amount, lines }) => ({
+      Invoice_Number: number,
+      Invoice_Date: dateText(date),
+      Amount: amount,
+      details: lines.map(({ material, quantity, price, amount }) => ({
+        Material_Name: material.name,
+        Qty: quantity,
+        Price: price,
+        Amount: amount,
+      })),
+    })),
+    Total_Order: standing.invoiced,
+    AccountSummary: customerFilesOf(company).statements.get(customer.code) ?? [],
+  }
+}
+
+const NO_HISTORY = { Overdue: '', Payments: '', Orders: '', AccountSummary: '' }
+
+function historyOf(company: Company, customer: Customer, standing: Standing): typeof NO_HISTORY {
+  const { Overdue, Payments, Orders, AccountSummary } = customerLists(company, customer, standing)
+  return {
+    Overdue: JSON.stringify(Overdue),
+    Payments: JSON.stringify(Payments),
+    Orders: JSON.stringify(Orders),
+    AccountSummary: JSON.stringify(AccountSummary),
+  }
+}
+
+/** Gives the function that makes a customer's row. Use one for all customers of a reply: it looks at each territory once. */
+export function customerRows(company: Company, { withHistory = true } = {}) {
+  const known = new Map<Territory, { sales: number; domestic?: Employee; ibex?: Employee }>()
+  function factsOf(territory: Territory) {
+    const facts = known.get(territory) ?? {
+      sales: territorySalesOf(company, territory),
+      domestic: holderOf(company, 'TI', territory.id),
+      ibex: holderOf(company, 'TI_IBEX', territory.id),
+    }
+    known.set(territory, facts)
+    return facts
+  }
+
+  return (customer: Customer): Row<'CustomerMaster'> => {
+    const { territory, depot, gstin } = customer
+    const standing = standingOf(company, customer)
+    const { sales, domestic, ibex } = factsOf(territory)
+    const seller = IB_LOBS.includes(customer.lob) ? ibex : domestic
+    const photo = customerFilesOf(company).photos.get(customer.code)
+    return {
+      Customer_Name: customer.name,
+      Territory_Code: territory.id,
+      Depot_Code: depot.id,
+      Depot_City: depot.city,
+      IsActive: Number(customer.active),
+      Lob_Code: customer.lob,
+      Lob_Name: company.lobs.find(({ id }) => id === customer.lob)?.title ?? '',
+      TI: seller?.name ?? '',
+      City: customer.city,
+      PinCode: customer.pinCode,
+      gstNo: gstin?.number ?? 'NA',
+      GST_S_Id: territory.state.gstCode,
+      IsVerified: Number(!!gstin?.verified),
+      VatNo: customer.vatNumber ?? '',
+      PanNo: customer.pan,
+      Customer_Mobile_No: customer.mobile,
+      Customer_Classification: customer.classification,
+      Customer_Type_Code: customer.type,
+      Customer_DSO_Rating: standing.dsoRating,
+      Dso_Days: standing.dso,
+      Customer_Profile_Status: photo ? 'Y' : 'N',
+      Customer_Profile_Image: photo ?? NO_PHOTO,
+      Territory_Total_Sales: sales,
+      Customer_Sales: standing.salesYtd,
+      Customer_Performance: percent(standing.salesYtd, sales),
+      Customer_AOPB: customer.annualPlan,
+      Customer_YTD: standing.salesYtd,
+      Customer_LastFY_YTD: standing.salesLastFyYtd,
+      Customer_YTDvAOPB_Pct: standing.planAchievedPct,
+      Customer_Proposed_CL_Enhance_Till: customer.creditRaisedTill ? dateText(customer.creditRaisedTill) : '',
+      Baseline_CL: customer.baselineCreditLimit,
+      FlagToShowBaselineCL: customer.baselineCreditLimit === customer.creditLimit ? 'N' : 'Y',
+      Exposure_Max_CrLimit: customer.exposureLimit,
+      ShippingDetails: JSON.stringify(shippingDetails(customer)),
+      Total_Overdue: standing.overdue,
+      Total_Payment: standing.paid,
+      Total_Order: standing.invoiced,
+      ...creditRow(customer, standing),
+      ...(withHistory ? historyOf(company, customer, standing) : NO_HISTORY),
+    }
+  }
+}
+
+export const productRow = ({ code, name, lob, product }: Material): Row<'ProductMaster'> => ({
+  Material_Code: code,
+  Material_Name: name,
+  Product_Code: product.code,
+  LOB_Code: lob,
+  PG_Code: product.group.code,
+  PG_Name: product.group.name,
+  PC_Code: product.category.code,
+})
+
+/** Nothing where the depot doesn't supply the pack. */
+export function priceRow(depot: Depot, { code }: Material): Row<'ProductPriceMaster'> | undefined {
+  const Price = depot.prices.get(code)
+  return Price === undefined ? undefined : { Depot_Code: depot.id, Material_Code: code, Price }
+}
+
+/** Nothing where the depot has never stocked the pack. */
+export function stockRow(depot: Depot, { code }: Material): Row<'ProductStock'> | undefined {
+  const stock = depot.stock.get(code)
+  return (
+    stock && {
+      Depot_Code: depot.id,
+      Material_Code: code,
+      Near_Expiry: stock.nearExpiry,
+      Current_Stock: stock.current,
+      Transit_Stock: stock.transit,
+      Pending_OS: stock.pending,
+      Virtual_Depot_Code: depot.virtualId ?? 'NA',
+      Virtual_Depot_Stock: stock.virtual,
+      Price: depot.prices.get(code) ?? 0,
+    }
+  )
+}

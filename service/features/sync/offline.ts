@@ -1,0 +1,84 @@
+import type { OfflineService } from '@/device/sync/contract'
+import { customersOf, locationRowsOf, standingOf, territoriesOf } from '../../company'
+import { visibleCustomer } from '../customers/customerRecords'
+import { ok, type Context, type Handlers } from '../../server/handler'
+import { creditRow, customerRows, priceRow, productRow, stockRow } from './masterRows'
+
+const CUSTOMERS_A_PAGE = 500
+
+const materialsOf = ({ company, user }: Context) =>
+  [...company.materials.values()].filter(({ lob }) => user.lobs.includes(lob))
+
+function depotsOf({ company, user }: Context) {
+  const ofTerritories = territoriesOf(company, user).flatMap(({ depot, vessaDepot }) => [depot, vessaDepot])
+  return [...new Set([...ofTerritories, ...customersOf(company, user).map(({ depot }) => depot)])]
+}
+
+/** From the zone upwards a portfolio is always read online, and its lists would be five sixths of the download. */
+const rowsFor = ({ company, user }: Context) =>
+  customerRows(company, { withHistory: user.level !== 'All' && user.level !== 'Zone' })
+
+export const offline: Handlers<OfflineService> = {
+  'Offline/GetMasters': {
+    actor: 'Employee_Code',
+    answer(_request, context) {
+      const { company, user } = context
+      return ok({
+        LocationMaster: locationRowsOf(company, user),
+        ProductMaster: materialsOf(context).map(productRow),
+        PADTargetMaster: company.padTargets
+          .filter(({ territory }) => user.territories.has(territory.id))
+          .map(({ territory, initiative, product, crop }) => ({
+            Territory_Code: Number(territory.id),
+            Initiative_Name: initiative,
+            Product: product.name,
+            Crop: crop?.name ?? '',
+          })),
+        CropProductMaster: company.products.flatMap(({ name, crops }) =>
+          crops.map((crop) => ({ CROP_NAME: crop.name, Product: name })),
+        ),
+      })
+    },
+  },
+
+  'Offline/GetStock': {
+    actor: 'Employee_Code',
+    answer(_request, context) {
+      const materials = materialsOf(context)
+      const pairs = depotsOf(context).flatMap((depot) =>
+        materials.map((material) => [depot, material] as const),
+      )
+      return ok({
+        ProductStock: pairs.flatMap((pair) => stockRow(...pair) ?? []),
+        ProductPriceMaster: pairs.flatMap((pair) => priceRow(...pair) ?? []),
+      })
+    },
+  },
+
+  'Offline/GetCustomers': {
+    actor: 'Employee_Code',
+    answer({ After }, context) {
+      const rest = customersOf(context.company, context.user)
+        .filter(({ code }) => code > After)
+        .sort((a, b) => (a.code < b.code ? -1 : 1))
+      const page = rest.slice(0, CUSTOMERS_A_PAGE)
+      return ok({ CustomerMaster: page.map(rowsFor(context)), Remaining: rest.length - page.length })
+    },
+  },
+
+  'Offline/GetCustomer': {
+    actor: 'Employee_Code',
+    answer: ({ Customer_Code }, context) =>
+      ok({ CustomerMaster: [rowsFor(context)(visibleCustomer(context, Customer_Code))] }),
+  },
+
+  'Offline/GetCredit': {
+    actor: 'Employee_Code',
+    answer: (_request, { company, user }) =>
+      ok({
+        Credit: customersOf(company, user).map((customer) =>
+          creditRow(customer, standingOf(company, customer)),
+        ),
+      }),
+  },
+}

@@ -1,0 +1,57 @@
+// Here, above the features, because it reads the statements of all of them.
+import { afterAll, expect, test } from 'vitest'
+import type { Statement } from '@/core/localDB'
+import * as customers from '@/features/customers/queries'
+import * as filters from '@/filters/queries'
+import * as orders from '@/features/orders/domestic/queries'
+import { startDevice } from '../../testing/testDevice'
+import { expectValuesBound } from '../../testing/testStatements'
+
+const device = await startDevice('rsm')
+afterAll(() => device.close())
+
+const ANYWHERE = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
+// With a real customer, a value that broke out would show as rows.
+const customer = String(device.db.selectValue('SELECT Customer_Code FROM CustomerMaster WHERE IsActive'))
+
+const cases: Record<string, ((text: string) => Statement)[]> = {
+  findAllCustomer: Object.keys(ANYWHERE).map(
+    (level) => (text) => customers.findAllCustomer({ ...ANYWHERE, [level]: text }),
+  ),
+  getCustomerPortfolio: [customers.getCustomerPortfolio],
+  getCustomerDetailsByCustomer: [customers.getCustomerDetailsByCustomer],
+  getDuplicateCustomer: [
+    (text) =>
+      customers.getDuplicateCustomer({
+        Name: text,
+        City: text,
+        PinCode: text,
+        VatNo: text,
+        PanNo: text,
+        GstNo: text,
+      }),
+  ],
+  getSKUByProduct: [filters.getSKUByProduct],
+  GetProductList: [
+    (text) => orders.GetProductList(text, 'NA', customer),
+    (text) => orders.GetProductList('NA', text, customer),
+    (text) => orders.GetProductList('NA', 'NA', text),
+  ],
+  GetProductListByMaterials: [
+    (text) => orders.GetProductListByMaterials([text, text], customer),
+    (text) => orders.GetProductListByMaterials([text], text),
+  ],
+  getOrderDetails: [orders.getOrderDetails],
+}
+
+test.each(Object.entries(cases))('quotes, SQL and markup are only values to %s', async (_, builders) => {
+  for (const build of builders) await expectValuesBound(device, build)
+})
+
+test('no statement that takes a value is missing above', () => {
+  const files = import.meta.glob<Record<string, { length: number }>>('/src/**/queries.ts', { eager: true })
+  const builders = Object.values(files).flatMap((file) => Object.entries(file))
+  expect(
+    builders.filter(([name, builder]) => builder.length > 0 && !cases[name]).map(([name]) => name),
+  ).toEqual([])
+})

@@ -1,0 +1,92 @@
+import express, { type Request, type Response } from 'express'
+import type { ServiceReply } from '@/core/service'
+import { SIGNED_OUT } from '@/device/http'
+import { Accounts, type AccountSettings } from './accounts'
+import { createCompany } from '../company'
+import { Refusal, forbid, notFound, type Context, type Handler, type World } from './handler'
+import { login, type OpenContext } from '../features/signin/login'
+import { handlers } from '../paths'
+import { acceptOnce } from './repeats'
+import { readFile } from './storedFiles'
+
+const COOKIE = 'tova_session'
+const COOKIE_LIFE = 365 * 24 * 60 * 60 * 1000
+
+type Form = Record<string, string>
+
+const openPaths = new Map(
+  Object.entries(login as Record<string, (form: Form, context: OpenContext) => ServiceReply>),
+)
+const guardedPaths = new Map(
+  Object.entries(handlers as object as Record<string, Handler<Form, ServiceReply>>),
+)
+
+export const DEFAULT_ACCOUNTS = { password: 'Field#2026', answer: 'Nashik' }
+
+export function createWorld(settings: AccountSettings = DEFAULT_ACCOUNTS): World {
+  const company = createCompany()
+  return { company, accounts: new Accounts(company.employees, settings) }
+}
+
+function answer(path: string, form: Form, context: OpenContext) {
+  const open = openPaths.get(path)
+  if (open) return open(form, context)
+
+  const handler = guardedPaths.get(path) ?? notFound(`There is no path ${path}.`)
+  const { company, accounts, token } = context
+  const user = accounts.signedIn(token)
+  if (!user) throw new Refusal(SIGNED_OUT, 'Not signed in.')
+  const signedIn = { company, accounts, user }
+  return acceptOnce(form, signedIn, () => judge(handler, form, signedIn))
+}
+
+async function judge(handler: Handler<Form, ServiceReply>, form: Form, context: Context) {
+  const { user } = context
+  if (!user.active && !handler.isForInactive) forbid('The user is inactive.')
+  if (handler.actor) {
+    const named = String(form[handler.actor])
+    if (named !== user.code && named.toLowerCase() !== user.email)
+      forbid('The request names another employee.')
+  }
+  return handler.answer(form, context)
+}
+
+const tokenOf = (request: Request) =>
+  new RegExp(`(?:^|; )${COOKIE}=(\\w+)`).exec(request.headers.cookie ?? '')?.[1] ?? ''
+
+function sendFile({ company, accounts }: World, request: Request, response: Response) {
+  const user = accounts.signedIn(tokenOf(request))
+  const file = user?.active ? readFile(company, user, String(request.params.id)) : undefined
+  if (!file) return void response.sendStatus(404)
+  response
+    .type(file.type)
+    .set({ 'X-Content-Type-Options': 'nosniff', 'Cache-Control': 'private, no-cache' })
+    .send(file.content)
+}
+
+async function respond(world: World, request: Request, response: Response) {
+  const token = tokenOf(request)
+  const setToken = (value: string) =>
+    response.cookie(COOKIE, value, {
+      httpOnly: true,
+      sameSite: 'lax',
+      maxAge: COOKIE_LIFE,
+      path: request.baseUrl,
+    })
+  try {
+    response.json(await answer(request.path.slice(1), request.body ?? {}, { ...world, token, setToken }))
+  } catch (error) {
+    if (error instanceof Refusal) return void response.json({ Code: error.Code, Data: error.message })
+    console.error(request.path, error)
+    response.json({ Code: 500, Data: 'The request could not be processed.' })
+  }
+}
+
+export function createApi(world: World) {
+  // A new customer's twelve photos of up to 10 MB, and a long cart, are far beyond the parser's own limits.
+  const form = express.urlencoded({ extended: true, limit: '200mb', parameterLimit: 100_000 })
+  return express
+    .Router()
+    .get('/files/:id/:name', (request, response) => sendFile(world, request, response))
+    .post('/*path', form, (request, response) => respond(world, request, response))
+}

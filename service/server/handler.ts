@@ -1,0 +1,69 @@
+import type { Contract } from '@/core/service'
+import type { Accounts } from './accounts'
+import type { Company, Employee } from '../company'
+
+/** A request as a form delivers it: every value is a text, and an empty list or record isn't there at all. */
+export type Received<T> = T extends readonly (infer Item)[]
+  ? Received<Item>[] | undefined
+  : T extends object
+    ? { [Member in keyof T]: Received<T[Member]> }
+    : T extends undefined
+      ? undefined
+      : string
+
+export interface World {
+  company: Company
+  accounts: Accounts
+}
+
+export interface Context extends World {
+  /** Who is signed in. */
+  user: Employee
+}
+
+export interface Handler<Request, Reply> {
+  /** The field that names the acting employee, by code or address; null where the request has none. */
+  actor: (keyof Request & string) | null
+  /** Answered also for a user who is no longer active. */
+  isForInactive?: boolean
+  answer(request: Received<Request>, context: Context): Reply | Promise<Reply>
+}
+
+/** One handler for each path of a contract. Each is called only for a signed-in user who acts as himself. */
+export type Handlers<S extends Contract<S>> = {
+  [Path in keyof S]: Handler<S[Path]['request'], S[Path]['reply']>
+}
+
+export const ok = <Data>(Data: Data) => ({ Code: 200, Data })
+
+/** Thrown anywhere below a handler, it becomes the reply. */
+export class Refusal extends Error {
+  constructor(
+    readonly Code: number,
+    reason: string,
+  ) {
+    super(reason)
+  }
+}
+
+/** A business refusal: the application shows the reason as it stands. */
+export function refuse(reason: string): never {
+  throw new Refusal(300, reason)
+}
+
+export function forbid(reason = 'You are not allowed to do this.'): never {
+  throw new Refusal(403, reason)
+}
+
+export function notFound(reason = 'The record was not found.'): never {
+  throw new Refusal(404, reason)
+}
+
+/** A feature's own records, seeded at first use: `const ordersOf = featureState(seedOrders)`, then `ordersOf(company)`. */
+export function featureState<State>(seed: (company: Company) => State) {
+  const states = new WeakMap<Company, State>()
+  return (company: Company): State => {
+    if (!states.has(company)) states.set(company, seed(company))
+    return states.get(company)!
+  }
+}

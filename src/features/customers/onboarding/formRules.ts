@@ -1,0 +1,64 @@
+// What one entry of the request form does to another.
+import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
+import type { Rule } from '@/core/validators'
+import type { NumberRule } from '@/ui/fields/numberRule'
+import type { Line } from './lines'
+import { ADDRESS_PARTS, type Draft } from './request'
+
+const FIRM_TYPES: Record<string, string | undefined> = {
+  A: 'Association of persons (AOP)',
+  B: 'Body of Individuals',
+  C: 'Company',
+  F: 'Partner',
+  G: 'Government',
+  H: 'Hindu Undivided Family (HUF)',
+  J: 'Artificial Juridical Person',
+  L: 'Local Authority',
+  P: 'Proprietor',
+  T: 'Trust',
+}
+
+export const firmTypeOf = (pan: string) => FIRM_TYPES[holderKindOfPan(pan)] ?? ''
+
+export const hasPartners = (line: Line, { firm }: Draft) => line.partnerships.includes(firm.typeOfFirm)
+
+export function emptyFurtherPartners({ firm }: Draft) {
+  for (const place of [2, 3] as const)
+    for (const part of ['Name', 'LastName', 'Mobile'] as const) firm[`partner${place}${part}`] = ''
+}
+
+/** Putting right a slip in the PAN costs no partner, unless the firm turns out to have none. */
+export function followFirmPan(line: Line, draft: Draft) {
+  if (line.firmTypes) return
+  const pan = draft.excise.firmPanNo
+  draft.firm.typeOfFirm = firmTypeOf(pan)
+  if (hasPanShape(pan) && !hasPartners(line, draft)) emptyFurtherPartners(draft)
+}
+
+export function followSameAddress({ proprietor, isSameAddress }: Draft) {
+  for (const part of ADDRESS_PARTS)
+    proprietor[`permanent${part}`] = isSameAddress ? proprietor[`currunt${part}`] : ''
+}
+
+const LEAST_DISTRIBUTOR_SALES = 2_500_000
+
+const sellsEnough = ({ creditLimit }: Draft) => Number(creditLimit.annualSales) >= LEAST_DISTRIBUTOR_SALES
+
+export function followAnnualSales(draft: Draft) {
+  if (!sellsEnough(draft)) draft.creditLimit.customerType = ''
+}
+
+export const salesFitType =
+  (line: Line): Rule<Draft> =>
+  (key, draft) => {
+    if ((key !== '02' && key !== '03') || sellsEnough(draft)) return
+    const type = line.customerTypes[key] ?? 'Distributor'
+    return `To select ${type}, Projected Annual Sales must be greater or equal to 25L.`
+  }
+
+export const MOBILE_NUMBER: NumberRule = {
+  least: { value: 0, message: 'Value must be Possitive ' },
+  notANumber: { message: 'Value must be Number ' },
+  tellsBoth: true,
+  leadingZero: { message: 'Enter valid Number ' },
+}

@@ -1,0 +1,25 @@
+import { Config } from '@/core/Config'
+import { whileBusy } from '@/core/feedback'
+import { hasLists, serviceClient, type CallOptions } from '@/core/service'
+import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
+import type { ShippingDetail } from './contract'
+import type { NewOrderService } from './domestic/contract'
+
+const call = serviceClient<NewOrderService>()
+
+async function GetShippingDetails(customerCode: string): Promise<ShippingDetail[]> {
+  return JSON.parse((await getCustomerDetailsByCustomer(customerCode))?.ShippingDetails || '[]')
+}
+
+export async function getShippingDetailsByCustomerCode(
+  Customer_Code: string,
+  onRefusal?: CallOptions['onRefusal'],
+) {
+  if (Config.worksFromDevice()) return whileBusy(() => GetShippingDetails(Customer_Code))
+  const { Data } = await call(
+    'NewOrder/GetShippingDetails',
+    { Customer_Code },
+    { isSound: ({ Data }) => hasLists(Data, 'ShippingDetails'), onRefusal },
+  )
+  return Data.ShippingDetails
+}

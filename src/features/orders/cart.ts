@@ -1,0 +1,35 @@
+// What every cart does with its lines, whatever they hold.
+import { toNumber, type Figure } from '@/core/money'
+import { overdueAmountModel } from '@/features/customers/handovers'
+import type { CartMark } from './catalogue'
+import { typeOf, type KindedLine } from './lineKinds'
+
+interface OfProduct {
+  Material_Code: string
+}
+
+/** What the picker has told of this customer. After a reload only his code is known. */
+export function pickedCustomer(code: string) {
+  const picked = overdueAmountModel.value?.Customer_Code === code ? overdueAmountModel.value : undefined
+  return { code, name: picked?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(picked?.Customer_OD) }
+}
+
+/** Ordering a product again opens the line that it has. */
+export const lineFor = <Line extends OfProduct>(cart: readonly Line[], { Material_Code }: OfProduct) =>
+  cart.find((line) => line.Material_Code === Material_Code)
+
+export const withoutProduct = <Line extends OfProduct>(cart: readonly Line[], { Material_Code }: OfProduct) =>
+  cart.filter((line) => line.Material_Code !== Material_Code)
+
+/** Puts what a dialog has confirmed in the place of the line that it was opened on; a new line goes last. */
+export function putLine<Line>(cart: Line[], line: Line, confirmed: Line | undefined) {
+  if (!confirmed) return
+  const place = cart.indexOf(line)
+  cart[place < 0 ? cart.length : place] = confirmed
+}
+
+export const marksOf = <Quantity extends string>(
+  cart: readonly (OfProduct & KindedLine & Record<NoInfer<Quantity>, Figure>)[],
+  quantity: Quantity,
+): CartMark[] =>
+  cart.map((line) => ({ Material_Code: line.Material_Code, type: typeOf(line), quantity: line[quantity] }))

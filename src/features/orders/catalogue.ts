@@ -1,0 +1,106 @@
+import { computed, ref, shallowRef } from 'vue'
+import { goOn } from '@/core/failures'
+import { useLoader } from '@/core/loader'
+import type { Figure } from '@/core/money'
+import { contains } from '@/core/text'
+import { getAllProductGroupFilter } from '@/filters/FilterDao'
+import { PlaceOrderFilter } from '@/filters/PlaceOrderFilter'
+import { useFilter } from '@/filters/useFilter'
+import { choicesOf, type Choice } from '@/ui/fields/choice'
+import type { LineType } from './lineKinds'
+
+export interface ListedProduct {
+  Material_Code: string
+  Material_Name: string
+  PG_Code: string
+}
+
+/** What the list marks of a cart's line. */
+export interface CartMark {
+  Material_Code: string
+  type: LineType
+  quantity: Figure
+}
+
+/** How a flow shows a product, beside its name and code. */
+export interface ProductLook {
+  price: string
+  details: string
+  /** Shows the product in red, with this word. */
+  warning?: string
+}
+
+export interface ProductSelection {
+  lob: string
+  productCategory: string
+}
+
+export type Catalogue<Product extends ListedProduct> = ReturnType<typeof useCatalogue<Product>>
+
+/** A customer's products, and how the user has narrowed them. `read` gets nothing for the unfiltered list. */
+export function useCatalogue<Product extends ListedProduct>(
+  read: (selection?: ProductSelection) => Promise<Product[]>,
+) {
+  const { data: products, state, load, clear } = useLoader(read)
+  const filter = useFilter(PlaceOrderFilter)
+  const isFiltered = ref(false)
+  const groupNames = shallowRef<Choice[]>([])
+
+  // The search and the group take the same place: each ends the other.
+  const narrowing = shallowRef({ sought: '', group: '' })
+  const sought = computed({
+    get: () => narrowing.value.sought,
+    set: (sought) => (narrowing.value = { sought, group: '' }),
+  })
+  const group = computed({
+    get: () => narrowing.value.group,
+    set: (group) => (narrowing.value = { sought: '', group }),
+  })
+
+  const shown = computed(() =>
+    (products.value ?? []).filter(
+      ({ Material_Name, PG_Code }) =>
+        contains(Material_Name, sought.value.trim()) && contains(PG_Code, group.value),
+    ),
+  )
+
+  const groups = computed(() => {
+    const listed = new Set(products.value?.map(({ PG_Code }) => PG_Code))
+    return groupNames.value.filter(({ key }) => listed.has(key))
+  })
+
+  async function reload(selection?: ProductSelection) {
+    await load(selection)
+    isFiltered.value = !!selection
+    if (group.value) group.value = ''
+    if (groupNames.value.length) return
+    const named = await getAllProductGroupFilter({ LOB: 'NA' }).catch(goOn)
+    groupNames.value = choicesOf(named ?? [], 'PG_Code', 'PG_Name')
+  }
+
+  function showAll() {
+    filter.reset()
+    return reload()
+  }
+
+  return {
+    state,
+    sought,
+    group,
+    groups,
+    shown,
+    isFiltered,
+    showAll,
+    /** For another customer: nothing of the last one stays, whether or not his list arrives. */
+    start() {
+      clear()
+      sought.value = ''
+      isFiltered.value = false
+      return showAll()
+    },
+    async openFilter() {
+      const selection = await filter.open()
+      if (selection) await reload(selection)
+    },
+  }
+}

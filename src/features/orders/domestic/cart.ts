@@ -1,0 +1,78 @@
+import { formatNumber, formatRupees, toNumber } from '@/core/money'
+import type { NumberRule } from '@/ui/fields/numberRule'
+import type { ProductLook } from '../catalogue'
+import { typeOf } from '../lineKinds'
+import type { NewOrderCartLine, NewOrderProductRow } from './contract'
+import { wholePart } from './rules'
+
+/** What a line takes from its product. */
+export const figuresOf = (product: NewOrderProductRow) => ({
+  product,
+  Virtual_Depot_Code: product.Virtual_Depot_Code || 'NA',
+  Price: product.Price,
+  Current_Stock: product.Current_Stock,
+  Near_Expiry: product.Near_Expiry ?? 0,
+  Transit_Stock: product.Transit_Stock,
+  Virtual_Depot_Stock: product.Virtual_Depot_Stock,
+})
+
+export const NOTHING_ENTERED = {
+  Qty: '',
+  Virtual_Depot_Qty: '',
+  Total_Order_Qty: '',
+  Delivery_Request_Date: '',
+  Requestor_Remarks: '',
+}
+
+export const blankLine = (product: NewOrderProductRow): NewOrderCartLine => ({
+  Request_Code: '',
+  Material_Code: product.Material_Code,
+  Material_Name: product.Material_Name,
+  ...NOTHING_ENTERED,
+  IsOpportunity: '0',
+  ...figuresOf(product),
+})
+
+export const totalQuantity = (line: NewOrderCartLine) =>
+  wholePart(line.Qty) + wholePart(line.Virtual_Depot_Qty)
+
+/** What keeps a line from being confirmed, if anything does. */
+export function lineProblem(line: NewOrderCartLine) {
+  if (totalQuantity(line) <= 0) return 'Please Enter Order Quantity.'
+  if (typeOf(line) === 1 && !line.Delivery_Request_Date) return 'Please Select Delivery Date.'
+}
+
+export const confirmedLine = (line: NewOrderCartLine): NewOrderCartLine => ({
+  ...line,
+  Qty: String(wholePart(line.Qty)),
+  Total_Order_Qty: String(totalQuantity(line)),
+  type: typeOf(line),
+})
+
+/** Growth regulators: the category that shows in red for a customer with an overdue amount. */
+const OVERDUE_CATEGORY = '50'
+
+export const productLook = (product: NewOrderProductRow, overdue = 0): ProductLook => ({
+  price: formatRupees(product.Price),
+  details: `Stock ${formatNumber(product.Current_Stock)} · ${product.Material_Code}`,
+  warning: overdue > 0 && product.PC_Code === OVERDUE_CATEGORY ? 'Overdue' : undefined,
+})
+
+const NUMBERS_ONLY = 'Please Enter Numbers Only.'
+
+/** A refused quantity falls back to "0" on a new line; on a line that is edited it is emptied. */
+export const orderQtyRule = (fallback: '0' | ''): NumberRule => ({
+  decimals: 0,
+  least: { value: 0, message: 'Please Enter Positive Value.', fallback },
+  notANumber: { message: NUMBERS_ONLY, fallback },
+})
+
+export const virtualQtyRule = (line: Pick<NewOrderCartLine, 'Virtual_Depot_Stock'>): NumberRule => ({
+  decimals: 0,
+  least: { value: 1, message: 'Value Must Be Greater Than Zero.' },
+  most: {
+    value: toNumber(line.Virtual_Depot_Stock),
+    message: 'Virtual Order Qty Must Be Less Than Virtual Depot Stock.',
+  },
+  notANumber: { message: NUMBERS_ONLY },
+})

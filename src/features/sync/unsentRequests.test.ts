@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
+import { recordFeedback } from '@/core/testing'
+import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
+import { useUnsentRequests } from './unsentRequests'
+
+let device: TestDevice
+let told: string[]
+let customerName: string
+const unsent = useUnsentRequests()
+const types = () => unsent.list.map(({ Request_Type }) => Request_Type)
+
+beforeEach(async () => {
+  told = recordFeedback()
+  device = await startDevice('ti')
+  const [CUSTOMER_CODE, name] = device.db.selectArray(
+    'SELECT Customer_Code, Customer_Name FROM CustomerMaster',
+  )!
+  customerName = String(name)
+  await saveOutbound('NO_Master', () => ({ CUSTOMER_CODE: String(CUSTOMER_CODE) }))
+  await saveOutbound('CustomerProfile', () => ({ Image: 'AAAA' }))
+  await saveOutbound('NC_Master', () => ({ Customer_Name: 'New Agro' }))
+  await callLocalDBInsert([{ tableName: 'ForecastInboundMaster', data: { TEMP_REQUEST_CODE: `9' OR ''='` } }])
+  await unsent.loadSyncCustomerList()
+})
+afterEach(() => device.close())
+
+test('the list holds requests and working copies with their customers; photos are only counted', () => {
+  expect(unsent.list.map((row) => [row.Request_Type, row.Customer_Name, row.Overall_Status])).toEqual([
+    ['NO', customerName, '-1'],
+    ['NC', 'New Agro', '-1'],
+    ['FC', '', '-1'],
+  ])
+  expect(unsent.waiting).toBe('2 requests and 1 photo')
+})
+
+test('a delete removes exactly its row', async () => {
+  await unsent.deleteSyncRequest(unsent.list[2]!)
+  await unsent.loadSyncCustomerList()
+  expect([types(), told]).toEqual([['NO', 'NC'], ['Record deleted']])
+})
+
+test('a row whose delete fails leaves the list at once and comes back at its end', async () => {
+  device.db.exec('PRAGMA query_only = TRUE')
+  const deleting = unsent.deleteSyncRequest(unsent.list[1]!)
+  expect(types()).toEqual(['NO', 'FC'])
+  await deleting
+  expect(types()).toEqual(['NO', 'FC', 'NC'])
+  await expect.poll(() => told).toEqual(['errorCallBack', expect.stringContaining('readonly')])
+})
