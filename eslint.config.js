@@ -24,6 +24,12 @@ export default defineConfig(
     },
   },
   {
+    // A forgotten `await` before a success message reports a failure as a success.
+    files: ['**/*.ts', '**/*.vue'],
+    languageOptions: { parserOptions: { projectService: true, extraFileExtensions: ['.vue'] } },
+    rules: { '@typescript-eslint/no-floating-promises': 'error' },
+  },
+  {
     files: ['src/**'],
     plugins: { tova: { rules: { 'import-direction': importDirection } } },
     rules: { 'tova/import-direction': 'error' },

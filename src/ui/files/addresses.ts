@@ -1,0 +1,21 @@
+// The one way to a file that the service names by its address. Only http and https addresses are followed.
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
+import { downloadFile } from '@/core/native'
+import { NO_WEB_ADDRESS, webAddress } from '@/device/downloads'
+
+/** The whole address; it may be given from the service's own. Any other is explained, and stops the caller. */
+export function checkedAddress(address: string) {
+  const whole = webAddress(address, Config.serviceUrl)
+  if (whole) return whole
+  void showAlert(NO_WEB_ADDRESS)
+  throw new Handled(NO_WEB_ADDRESS)
+}
+
+export const openAddress = (address: string) => void open(checkedAddress(address), '_blank', 'noopener')
+
+export async function downloadAddress(address: string) {
+  if (Config.isApp) await downloadFile(checkedAddress(address))
+  else openAddress(address)
+}
