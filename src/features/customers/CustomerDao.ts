@@ -8,6 +8,7 @@ import { userData, type LocationScope } from '@/core/user'
 import { isRecord } from '@/device/http'
 import type {
   ActiveUserRequest,
+  CustomerListSource,
   CustomerService,
   DuplicateSearch,
   GstinUpdate,
@@ -28,29 +29,38 @@ export const CheckValidUser = (request: ActiveUserRequest) =>
     isSound: ({ Data }) => Data === null || Array.isArray(Data),
   })
 
-async function readList(request: LocationScope & { Type?: string }, options?: CallOptions) {
-  const reply = await call('Customer/GetCustomerList', request, {
+const GENERAL_LIST: CustomerListSource = { path: 'Customer/GetCustomerList', Type: '' }
+
+async function readList<Path extends CustomerListSource['path']>(
+  path: Path,
+  request: CustomerService[Path]['request'],
+  options?: CallOptions,
+) {
+  const reply = await call(path, request, {
     ...options,
     isSound: ({ Data }) => Array.isArray(Data?.CustomerCollection ?? []),
   })
   return reply.Data?.CustomerCollection ?? []
 }
 
-export const findAll = (scope: LocationScope) => readList(scope)
+export const findAll = (scope: LocationScope) => readList(GENERAL_LIST.path, scope)
 
-export const findAllCustomer2 = (scope: LocationScope, options?: CallOptions) =>
-  readList({ ...scope, Type: '' }, options)
+export const findAllCustomer2 = (
+  scope: LocationScope,
+  { path, Type } = GENERAL_LIST,
+  options?: CallOptions,
+) => readList(path, { ...scope, Type }, options)
 
 /** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
 const PATIENCE = 8000
 
 /** Like `findAllCustomer2`, but a user who works from the device gets its list when the service is out of reach. */
-export async function findAllEvenOffline(scope: LocationScope) {
-  if (!Config.worksFromDevice()) return findAllCustomer2(scope)
+export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_LIST) {
+  if (!Config.worksFromDevice()) return findAllCustomer2(scope, source)
   const fromDevice = () => whileBusy(() => onDevice.findAllCustomer(scope))
   if (!Config.isOnline()) return fromDevice()
   try {
-    return await findAllCustomer2(scope, { timeLimit: PATIENCE, onNoAnswer: Log.d })
+    return await findAllCustomer2(scope, source, { timeLimit: PATIENCE, onNoAnswer: Log.d })
   } catch (error) {
     if (!(error instanceof ServiceFailure) || error.reply) throw error
     showToast('The service could not be reached. This is the list on your device.')

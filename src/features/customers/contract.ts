@@ -28,6 +28,12 @@ export interface CustomerListItem {
   Allow_Blocked_Cust_For_New_Order: string
 }
 
+/** Which of the service's lists of customers is read. */
+export interface CustomerListSource {
+  path: Extract<keyof CustomerService, `Customer/GetCustomerList${string}`>
+  Type: string
+}
+
 export interface CustomerFacts extends Pick<
   CustomerListItem,
   | 'Customer_Code'

@@ -1,8 +1,10 @@
 // What the customer picker is opened for: `navTo(Customers, { data: key })`. A new flow is one entry here.
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import type { LocationScope } from '@/core/user'
 import { IBProductSelect, ProductSelect } from '@/features/orders/routes'
 import type { CustomerListItem } from './contract'
+import { findAllEvenOffline } from './CustomerDao'
 import { overdueAmountModel } from './handovers'
 import { Portfolio } from './routes'
 
@@ -11,45 +13,51 @@ export interface NextPage {
   title: string
   /** The only lines of business that are listed. */
   lobs?: string[]
-  /** Users who work from the device get their list from it when the service is out of reach. */
-  worksOffline?: boolean
-  /** The customer is handed on as `overdueAmountModel`, and the portfolio offers this page for the `lobs`. */
-  startsOrder?: boolean
+  /** The general list, from the service, when absent. */
+  read?(scope: LocationScope): Promise<CustomerListItem[]>
+  /** Clears what the flow still holds of its last customer. */
+  onEntry?(): void
   /** Every customer when absent. */
   mayPress?(customer: CustomerListItem): boolean
-  open(customerCode: string): Promise<void>
+  open(customer: CustomerListItem): Promise<void>
 }
 
-export type NextPageKey = keyof typeof nextPages
+/** For a page that needs more of the customer than his code: it finds him in `overdueAmountModel`. */
+const handingOver = (open: (customerCode: string) => Promise<void>) => (customer: CustomerListItem) => {
+  overdueAmountModel.set(customer)
+  return open(customer.Customer_Code)
+}
 
-const nextPages = {
-  Portfolio: { title: 'Customer Portfolio', open: (id): Promise<void> => navTo(Portfolio, { id }) },
+export type NextPageKey = 'Portfolio' | 'NewOrder' | 'IBSalesOrder'
+
+export const nextPages: Record<NextPageKey, NextPage> = {
+  Portfolio: {
+    title: 'Customer Portfolio',
+    open: ({ Customer_Code }) => navTo(Portfolio, { id: Customer_Code }),
+  },
   NewOrder: {
     title: 'Place New Order',
     lobs: DOMESTIC_LOBS,
-    worksOffline: true,
-    startsOrder: true,
+    read: findAllEvenOffline,
     mayPress: ({ Blocked }) => !Blocked,
-    open: (id): Promise<void> => navTo(ProductSelect, { id }),
+    open: handingOver((id) => navTo(ProductSelect, { id })),
   },
   IBSalesOrder: {
     title: 'New IB/EX Order',
     lobs: IB_LOBS,
-    startsOrder: true,
     mayPress: ({ Blocked }) => !Blocked,
-    open: (cid): Promise<void> => navTo(IBProductSelect, { cid }),
+    open: handingOver((cid) => navTo(IBProductSelect, { cid })),
   },
-} satisfies Record<string, NextPage>
-
-const byKey = new Map<string, NextPage>(Object.entries(nextPages))
-
-/** Nothing for an unknown key, which a typed address may hold. */
-export const nextPageOf = (key: string) => byKey.get(key)
-
-export const orderPageOf = (lob: string) =>
-  [...byKey.values()].find(({ startsOrder, lobs }) => startsOrder && lobs?.includes(lob))
-
-export function openNextPage(page: NextPage, customer: CustomerListItem) {
-  if (page.startsOrder) overdueAmountModel.set(customer)
-  return page.open(customer.Customer_Code)
 }
+
+export type OverduePageKey = 'Portfolio' | 'NewOrder'
+
+/** The overdue list has keys of its own. It reads one list for all of them, and uses only the press. */
+export const overduePages: Record<OverduePageKey, NextPage> = {
+  Portfolio: nextPages.Portfolio,
+  NewOrder: nextPages.NewOrder,
+}
+
+/** The order that the portfolio offers for a customer of this line. */
+export const orderPageOf = (lob: string) =>
+  [nextPages.NewOrder, nextPages.IBSalesOrder].find(({ lobs }) => lobs?.includes(lob))

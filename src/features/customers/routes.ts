@@ -1,18 +1,16 @@
 import { defineRoute, type Route } from '@/core/route'
-import type { NextPageKey } from './nextPages'
-
-type Picker = Route<{ data: NextPageKey }>
+import type { NextPageKey, OverduePageKey } from './nextPages'
 
 export const Customers = defineRoute(
   'Customers',
   '/Customers/:data',
   () => import('./picker/CustomerList.vue'),
-) as Picker
+) as Route<{ data: NextPageKey }>
 export const OverDueCustomerList = defineRoute(
   'OverDueCustomerList',
   '/OverDueCustomerList/:data',
   () => import('./picker/OverDueCustomerList.vue'),
-) as Picker
+) as Route<{ data: OverduePageKey }>
 export const Portfolio = defineRoute(
   'Portfolio',
   '/Portfolio/:id',

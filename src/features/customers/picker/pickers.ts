@@ -1,39 +1,43 @@
+import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
 import type { LocationScope } from '@/core/user'
 import { CustomerFilter, OverdueCustomerFilter } from '@/filters/CustomerFilter'
 import { useFilter } from '@/filters/useFilter'
 import type { CustomerListItem } from '../contract'
-import { findAll, findAllCustomer2, findAllEvenOffline } from '../CustomerDao'
+import { findAll, findAllCustomer2 } from '../CustomerDao'
 import { overdueAmountModel } from '../handovers'
 import { hasCodeOrName, withinLobs, type CustomerSelection } from '../listing'
-import type { NextPage } from '../nextPages'
+import { nextPages, overduePages, type NextPage } from '../nextPages'
 import { Customers, OverDueCustomerList } from '../routes'
 
 export interface Picker {
-  route: typeof Customers
+  route: Route<{ data: string }>
+  pages: Record<string, NextPage>
   /** In place of the next page's. */
   title?: string
   searchLabel: string
   matches(customer: CustomerListItem, sought: string): boolean
   createFilter(): { open(): Promise<CustomerSelection | undefined>; reset(): void }
   read(scope: LocationScope, nextPage?: NextPage): Promise<CustomerListItem[]>
-  onEntry?(): void
+  onEntry?(nextPage?: NextPage): void
 }
 
 export const customerList: Picker = {
   route: Customers,
+  pages: nextPages,
   searchLabel: 'Search by name or code',
   matches: hasCodeOrName,
   createFilter: () => useFilter(CustomerFilter),
-  read(scope, nextPage) {
-    const find = nextPage?.worksOffline ? findAllEvenOffline : findAllCustomer2
-    return find(withinLobs(scope, nextPage?.lobs))
+  read: (scope, nextPage) => (nextPage?.read ?? findAllCustomer2)(withinLobs(scope, nextPage?.lobs)),
+  onEntry(nextPage) {
+    overdueAmountModel.clear()
+    nextPage?.onEntry?.()
   },
-  onEntry: overdueAmountModel.clear,
 }
 
 export const overdueList: Picker = {
   route: OverDueCustomerList,
+  pages: overduePages,
   title: 'Overdue by Customer',
   searchLabel: 'Search by name',
   matches: ({ Customer_Name }, sought) => contains(Customer_Name, sought),
