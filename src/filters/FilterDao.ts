@@ -81,6 +81,10 @@ export async function getallTerritories(selection: Pick<LocationScope, 'Zone' | 
   return ArrayToCommaSep(await findLocations('Territory', ...under), 'T_Id', '')
 }
 
+/** The chosen territories, else all that lie under the rest of the selection. */
+export const territoriesOf = async (selection: Omit<LocationScope, 'LOB'>) =>
+  selection.Territory === 'NA' ? getallTerritories(selection) : selection.Territory
+
 /** Every state, also those outside the user's area. */
 export async function findAllStateData() {
   const { states } = await getAllLocationFilter()

@@ -1,22 +1,41 @@
 import type { Choice } from '@/ui/fields/choice'
 
-/** One control of a filter dialog. `Follows` names the fields that its list depends on. */
-export interface FilterField<Follows extends string = never> {
+/** The keys chosen in each field. A date is a list of one text, or empty. */
+export type Chosen<Name extends string> = Record<Name, string[]>
+
+/** A refusal is shown, and empties the field. Otherwise the fields named in `set` take these values. */
+export type Verdict<Name extends string> = { refusal: string } | { set: Partial<Chosen<Name>> } | undefined
+
+interface AnyField<Name extends string> {
   id: string
   label: string
+  /** What is chosen at first, as far as it is offered. */
+  start?: string[]
+  /** Judges each change that the user makes in this field, which `chosen` already holds. */
+  rule?: (chosen: Chosen<Name>) => Verdict<Name>
+}
+
+export interface ListField<Name extends string = never> extends AnyField<Name> {
   /**
-   * "single" always holds one of its choices, at first the first. "multiple" starts with none.
-   * "fixed" holds all of them, and the user can't change that.
+   * "single" always holds one of its choices, for want of another the first. "optional" holds one or none,
+   * "multiple" any number. "fixed" holds all of them, and the user can't change that.
    */
-  kind: 'single' | 'multiple' | 'fixed'
+  kind: 'single' | 'optional' | 'multiple' | 'fixed'
   /** Fields above it. When the choice in one of them changes, the list is made anew. */
-  follows?: Follows[]
-  offer: (chosen: Record<Follows, string[]>) => Choice[] | Promise<Choice[]>
+  follows?: Name[]
+  offer: (chosen: Chosen<Name>) => Choice[] | Promise<Choice[]>
   /** With nothing chosen it gives every key that it offers, in place of "NA". */
   widens?: boolean
   /** What its list says while it is empty. */
   empty?: string
 }
+
+export interface DayField<Name extends string = never> extends AnyField<Name> {
+  kind: 'date'
+}
+
+/** One control of a filter dialog. `Name` names the fields that it reads or sets. */
+export type FilterField<Name extends string = never> = ListField<Name> | DayField<Name>
 
 /**
  * A filter's fields from top to bottom, each under its name in the selection.
@@ -24,5 +43,5 @@ export interface FilterField<Follows extends string = never> {
  */
 export type FilterDescription<Name extends string> = () => Record<Name, FilterField<Name>>
 
-/** Each member is a comma-joined list of keys, or "NA" for no restriction. */
+/** Each member is a comma-joined list of keys or a date, or "NA" for no restriction. */
 export type FilterSelection<Name extends string> = Record<Name, string>

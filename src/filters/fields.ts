@@ -1,11 +1,18 @@
 // The fields that several filters have in common.
+import { getFYMonths } from '@/core/dates'
+import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
-import { userData, userLevel } from '@/core/user'
+import { userData, userLevel, type LocationScope } from '@/core/user'
 import { choicesOf } from '@/ui/fields/choice'
-import type { FilterField } from './description'
-import { findAllLobData, findLocationChoices } from './FilterDao'
+import type { ListField } from './description'
+import {
+  findAllLobData,
+  findLocationChoices,
+  getAllProductByProductCategory,
+  getAllProductCategoryFilter,
+} from './FilterDao'
 
-export const lobField = (id: string, kind: FilterField['kind']): FilterField => ({
+export const lobField = (id: string, kind: ListField['kind']): ListField => ({
   id,
   label: 'Line of Business',
   kind,
@@ -35,18 +42,20 @@ export const OWN_LEVEL: LocationRules['opensAt'] = {
   Depot: 'Territory',
 }
 
-function locationField(level: SalesLevel, rules: LocationRules): FilterField<SalesLevel> {
+function locationField<Parent extends SalesLevel = never>(
+  level: SalesLevel,
+  rules: LocationRules,
+  parent?: Parent,
+): ListField<Parent> {
   const field = { id: rules.idPrefix + level, label: level, kind: 'multiple' } as const
   const own = userLevel()
   if (!own) return { ...field, offer: () => [] }
 
-  const place = SALES_LEVELS.indexOf(level)
-  const depth = place - SALES_LEVELS.indexOf(rules.opensAt[own])
+  const depth = SALES_LEVELS.indexOf(level) - SALES_LEVELS.indexOf(rules.opensAt[own])
   if (depth < 0)
     return { ...field, kind: 'fixed', offer: () => choicesOf(userData.value[level], 'Id', 'Title') }
 
   const widens = depth === 0 && rules.widensFor.includes(own)
-  const parent = SALES_LEVELS[place - 1]
   if (!parent) return { ...field, widens, offer: () => findLocationChoices(level) }
   return {
     ...field,
@@ -61,7 +70,94 @@ function locationField(level: SalesLevel, rules: LocationRules): FilterField<Sal
 /** Zone to territory, each listing what lies under the choice above it. */
 export const locationFields = (rules: LocationRules) => ({
   Zone: locationField('Zone', rules),
-  State: locationField('State', rules),
-  Region: locationField('Region', rules),
-  Territory: locationField('Territory', rules),
+  State: locationField('State', rules, 'Zone'),
+  Region: locationField('Region', rules, 'State'),
+  Territory: locationField('Territory', rules, 'Region'),
+})
+
+export const locationFieldsWithoutState = (rules: LocationRules) => ({
+  Zone: locationField('Zone', rules),
+  Region: locationField('Region', rules, 'Zone'),
+  Territory: locationField('Territory', rules, 'Region'),
+})
+
+/** Lines of business and locations, as the dashboard and the reports have them. */
+export const performanceFields = () => ({
+  lob: lobField('SalesPerformanceSelectLOB', 'multiple'),
+  ...locationFields({
+    idPrefix: 'SalesPerformanceSelect',
+    opensAt: OWN_LEVEL,
+    widensFor: ['All', 'Zone', 'State', 'Region', 'Territory'],
+  }),
+})
+
+export const monthField = (label: string, month: number | string, months = getFYMonths()): ListField => ({
+  id: 'SalesPerformanceStartDate',
+  label,
+  kind: 'single',
+  start: [String(month)],
+  offer: () => choicesOf(months, 'Id', 'Title'),
+})
+
+/** A span of months. The end lists those from the start on, and moves to each start that the user chooses. */
+export const periodFields = (
+  from: number | string,
+  to: number | string,
+  months = getFYMonths(),
+): Record<'startDate' | 'endDate', ListField<'startDate' | 'endDate'>> => ({
+  startDate: {
+    ...monthField('From Month', from, months),
+    rule: ({ startDate }) => ({ set: { endDate: startDate } }),
+  },
+  endDate: {
+    id: 'SalesPerformanceEndDate',
+    label: 'To Month',
+    kind: 'single',
+    start: [String(to)],
+    follows: ['startDate'],
+    offer({ startDate }) {
+      const first = months.findIndex(({ Id }) => String(Id) === startDate[0])
+      return choicesOf(months.slice(first), 'Id', 'Title')
+    },
+  },
+})
+
+/** The categories of the chosen lines of business. */
+export const categoryField = (): ListField<'lob'> => ({
+  id: 'SalesPerformanceProductGroup',
+  label: 'Product Category',
+  kind: 'optional',
+  follows: ['lob'],
+  async offer({ lob }) {
+    const categories = await getAllProductCategoryFilter({ LOB: ArrayToCommaSep(lob, '', 'NA') })
+    return choicesOf(categories, 'PC_Code', 'PC_Name')
+  },
+})
+
+export const productsField = (): ListField<'productCategory'> => ({
+  id: 'SalesPerformanceSelectProducts',
+  label: 'Products',
+  kind: 'multiple',
+  follows: ['productCategory'],
+  empty: 'Choose a product category first',
+  async offer({ productCategory: [PC_Code] }) {
+    if (!PC_Code) return []
+    return choicesOf(await getAllProductByProductCategory({ PC_Code }), 'Product_Code', 'Product_Name')
+  },
+})
+
+type CustomerLookup = (scope: LocationScope) => Promise<{ Customer_Code: string; Customer_Name: string }[]>
+
+/** The customers of the chosen territories. Their lookup belongs to a feature, so it is handed in. */
+export const customerField = (findCustomers: CustomerLookup): ListField<'Territory'> => ({
+  id: 'SalesPerformanceCustomer',
+  label: 'Customer',
+  kind: 'optional',
+  follows: ['Territory'],
+  empty: 'Choose a territory first',
+  async offer({ Territory }) {
+    if (!Territory.length) return []
+    const scope = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: Territory.join() }
+    return choicesOf(await findCustomers(scope), 'Customer_Code', 'Customer_Name')
+  },
 })

@@ -3,6 +3,14 @@ import { recordFeedback, signInAs } from '@/core/testing'
 import type { LocationRow } from './contract'
 import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
 import type { FilterDescription } from './description'
+import {
+  categoryField,
+  locationFieldsWithoutState,
+  OWN_LEVEL,
+  performanceFields,
+  periodFields,
+  productsField,
+} from './fields'
 import * as FilterDao from './FilterDao'
 import { createFilterForm } from './form'
 import { PlaceOrderFilter } from './PlaceOrderFilter'
@@ -161,6 +169,52 @@ describe('the product filter', () => {
   test('without a connection it still narrows by line', async () => {
     fetched.mockRejectedValue(new TypeError('Failed to fetch'))
     expect((await opened(PlaceOrderFilter)).selection()).toEqual({ lob: '01', productCategory: 'NA' })
+  })
+})
+
+describe('the shared fields', () => {
+  test('a period starts as it was told, and its end follows each new start', async () => {
+    const form = await opened(() => periodFields(4, 3))
+    expect(form.selection()).toEqual({ startDate: '4', endDate: '3' })
+    await form.choose('startDate', ['1'])
+    expect(listsOf(form)[1]).toBe('1,2,3')
+    expect(form.selection()).toEqual({ startDate: '1', endDate: '1' })
+  })
+
+  test('a category may stay empty, and takes its products along when its line goes', async () => {
+    fetched.mockImplementation((_url, { body }) =>
+      body.has('PC_Code')
+        ? reply({ Products: [{ Product_Code: 'P1' }] })
+        : reply({ ProductCategoryCollection: [{ PC_Code: body.get('LOB') === '05' ? '40' : '10' }] }),
+    )
+    const form = await opened<'lob' | 'productCategory' | 'products'>(() => ({
+      lob: performanceFields().lob,
+      productCategory: categoryField(),
+      products: productsField(),
+    }))
+    expect(form.selection()).toMatchObject({ productCategory: 'NA', products: 'NA' })
+    await form.choose('productCategory', ['10'])
+    await form.choose('products', ['P1'])
+    expect(form.selection()).toMatchObject({ productCategory: '10', products: 'P1' })
+    await form.choose('lob', ['05'])
+    expect(form.selection()).toEqual({ lob: '05', productCategory: 'NA', products: 'NA' })
+  })
+
+  test('without the state level, regions follow the zones', async () => {
+    const rules = { idPrefix: '', opensAt: OWN_LEVEL, widensFor: [] }
+    const form = await opened(() => locationFieldsWithoutState(rules))
+    await form.choose('Zone', ['Z1'])
+    expect(listsOf(form)).toEqual(['Z1,Z2', 'R1,R2,R3', ''])
+  })
+
+  test('a refused value is explained, and leaves its field empty', async () => {
+    const form = await opened<'day'>(() => ({
+      day: { id: '', label: '', kind: 'date', start: ['01-04-2024'], rule: () => ({ refusal: 'Too late' }) },
+    }))
+    expect(form.selection().day).toBe('01-04-2024')
+    await form.choose('day', ['02-04-2024'])
+    expect(form.selection().day).toBe('NA')
+    await vi.waitFor(() => expect(told).toEqual([expect.stringContaining('Too late')]))
   })
 })
 

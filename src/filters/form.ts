@@ -1,8 +1,9 @@
-import { shallowReactive, shallowRef } from 'vue'
+import { nextTick, shallowReactive, shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Choice } from '@/ui/fields/choice'
-import type { FilterDescription, FilterField, FilterSelection } from './description'
+import type { FilterDescription, FilterField, FilterSelection, ListField } from './description'
 
 interface FilterControl<Name extends string> {
   readonly name: Name
@@ -16,7 +17,7 @@ interface FilterControl<Name extends string> {
 const keysOf = (choices: Choice[]) => choices.map(({ key }) => key)
 
 /** A choice that is no longer offered goes, or one zone would be sent with another's territories. */
-function chosenAmong(offered: string[], kind: FilterField['kind'], chosen: string[]) {
+function chosenAmong(offered: string[], kind: ListField['kind'], chosen: string[]) {
   if (kind === 'fixed') return offered
   const kept = chosen.filter((key) => offered.includes(key))
   return kind === 'single' && !kept.length ? offered.slice(0, 1) : kept
@@ -33,6 +34,7 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
     >
 
   async function list(control: FilterControl<Name>) {
+    if (control.field.kind === 'date') return
     const { follows = [], offer, kind } = control.field
     const chosen = byName((other) => other.chosen)
     const listedFor = JSON.stringify(follows.map((name) => chosen[name]))
@@ -55,25 +57,40 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
     if (!controls.value.length) {
       const fields = Object.entries(describe()) as [Name, FilterField<Name>][]
       controls.value = fields.map(([name, field]) =>
-        shallowReactive({ name, field, choices: [], chosen: [] }),
+        shallowReactive({ name, field, choices: [], chosen: field.start ?? [] }),
       )
     }
     for (const control of controls.value) await list(control)
   }
 
+  async function choose(name: Name, keys: string[]) {
+    const control = controls.value.find((control) => control.name === name)!
+    control.chosen = keys
+    const verdict = control.field.rule?.(byName(({ chosen }) => chosen))
+    if (verdict && 'refusal' in verdict) {
+      void showAlert(verdict.refusal)
+      // An input is emptied only if it has been told of the value that it shows.
+      await nextTick()
+      control.chosen = []
+    } else if (verdict) {
+      for (const other of controls.value) other.chosen = verdict.set[other.name] ?? other.chosen
+    }
+    await update()
+  }
+
   return {
     controls,
     update,
+    choose,
     reset: () => void (controls.value = []),
-
-    async choose(name: Name, keys: string[]) {
-      controls.value.find((control) => control.name === name)!.chosen = keys
-      await update()
-    },
 
     selection: (): FilterSelection<Name> =>
       byName(({ field, choices, chosen }) =>
-        ArrayToCommaSep(field.widens && !chosen.length ? keysOf(choices) : chosen, '', 'NA'),
+        ArrayToCommaSep(
+          field.kind !== 'date' && field.widens && !chosen.length ? keysOf(choices) : chosen,
+          '',
+          'NA',
+        ),
       ),
   }
 }

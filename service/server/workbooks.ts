@@ -1,0 +1,57 @@
+// The one writer of the spreadsheets that users download.
+import writeExcelFile from 'write-excel-file/node'
+import type { Context } from './handler'
+import { storeFile } from './storedFiles'
+
+type Value = string | number | null | undefined
+
+export interface Sheet {
+  name: string
+  headers: string[]
+  rows: Value[][]
+}
+
+/** Each column is its header and what it shows of a record. */
+export const sheetOf = <Row>(
+  name: string,
+  records: readonly Row[],
+  columns: Record<string, (record: Row) => Value>,
+): Sheet => ({
+  name,
+  headers: Object.keys(columns),
+  rows: records.map((record) => Object.values(columns).map((valueOf) => valueOf(record))),
+})
+
+const WIDEST = 50
+
+/** A text is stored as a text, so that no name can become a formula and no code loses its zeros. */
+function cellOf(value: Value) {
+  if (typeof value !== 'number') return value || null
+  return { value, format: Number.isInteger(value) ? '#,##0' : '#,##0.00' }
+}
+
+function layOut({ name, headers, rows }: Sheet) {
+  const widthOf = (header: string, place: number) =>
+    rows.reduce((width, row) => Math.max(width, String(row[place] ?? '').length), header.length) + 3
+  return {
+    // A spreadsheet refuses a longer name, and these characters in it.
+    sheet: name.replace(/[[\]/\\:*?]/g, ' ').slice(0, 31),
+    stickyRowsCount: 1,
+    columns: headers.map((header, place) => ({ width: Math.min(widthOf(header, place), WIDEST) })),
+    data: [
+      headers.map((value) => ({ value, fontWeight: 'bold' as const })),
+      ...rows.map((row) => row.map(cellOf)),
+    ],
+  }
+}
+
+/** Gives the address of `<name>.xlsx`, which only the user who asked can fetch. */
+export async function storeWorkbook(
+  { company, user }: Context,
+  name: string,
+  ...sheets: [Sheet, ...Sheet[]]
+) {
+  const content = await writeExcelFile(sheets.map(layOut)).toBuffer()
+  const file = { Attachment: content.toString('base64'), Extension: `${name}.xlsx` }
+  return storeFile(company, file, (reader) => reader.code === user.code).Attachment
+}
