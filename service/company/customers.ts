@@ -43,6 +43,7 @@ export function addCustomer(company: Company, facts: NewCustomer): Customer {
     code: nextCode(company),
     depot: depotFor(facts.territory, facts.lob),
     active: true,
+    appointedOn: company.today,
     contactPerson: '',
     mobile: '',
     street: '',

@@ -1,8 +1,10 @@
 export type * from './types'
 export type { Random } from './random'
+export { collectionsOf, customersIn, duesOf, newCustomersOf, type AgainstTarget } from './areaFigures'
 export { createCompany } from './company'
 export { addCustomer } from './customers'
 export { addDays, dateText, dayOf, daysBetween, financialYearStart } from './days'
+export * from './figures'
 export { ledgerOf } from './ledger'
 export {
   customersOf,
@@ -14,6 +16,7 @@ export {
   territoriesOf,
   userRecordOf,
 } from './lookups'
+export * from './months'
 export { depotFor } from './organisation'
 export { createRandom } from './random'
 export { percent, standingOf, territorySalesOf } from './standing'

@@ -18,7 +18,8 @@ export function standingOf(company: Company, customer: Customer): Standing {
   const lastYearStart = yearBefore(yearStart)
   const yearAgo = yearBefore(today)
   const salesYtd = sales(invoices, yearStart, today)
-  const dso = Math.round(365 * share(usedCredit, sales(invoices, addDays(yearAgo, 1), today)))
+  const salesLast12Months = sales(invoices, addDays(yearAgo, 1), today)
+  const dso = dsoOf({ usedCredit, salesLast12Months })
 
   return {
     invoiced,
@@ -33,6 +34,7 @@ export function standingOf(company: Company, customer: Customer): Standing {
     salesYtd,
     salesLastFy: sales(invoices, lastYearStart, addDays(yearStart, -1)),
     salesLastFyYtd: sales(invoices, lastYearStart, yearAgo),
+    salesLast12Months,
     planAchievedPct: percent(salesYtd, customer.annualPlan),
     usedCredit,
     availableCredit: Math.max(0, customer.creditLimit - usedCredit),
@@ -40,6 +42,10 @@ export function standingOf(company: Company, customer: Customer): Standing {
     dso,
     dsoRating: 1 + [180, 120, 90, 60].filter((limit) => dso <= limit).length,
   }
+}
+
+export function dsoOf({ usedCredit, salesLast12Months }: Pick<Standing, 'usedCredit' | 'salesLast12Months'>) {
+  return Math.round(365 * share(usedCredit, salesLast12Months))
 }
 
 /** This financial year's sales to all its customers. It walks the whole company: ask once for a territory. */

@@ -1,6 +1,9 @@
 /** A calendar day as "2026-03-31", so that days compare and sort as text. */
 export type Day = string
 
+/** A calendar month as "2026-03". */
+export type Month = string
+
 export interface Titled {
   readonly id: string
   readonly title: string
@@ -119,6 +122,8 @@ export interface Customer {
   territory: Territory
   depot: Depot
   active: boolean
+  /** The sample customers have none: they were there before. */
+  appointedOn?: Day
   contactPerson: string
   mobile: string
   street: string
@@ -210,6 +215,7 @@ export interface Standing {
   salesLastFy: number
   /** Last financial year's sales up to this day a year ago. */
   salesLastFyYtd: number
+  salesLast12Months: number
   planAchievedPct: number
   usedCredit: number
   availableCredit: number

@@ -1,0 +1,33 @@
+import { financialYearStart } from './days'
+import type { Company, Day, Month } from './types'
+
+export const monthOf = (day: Day): Month => day.slice(0, 7)
+
+/** January is 1. */
+export const calendarMonth = (month: Month) => Number(month.slice(5))
+
+export function addMonths(month: Month, count: number): Month {
+  const index = Number(month.slice(0, 4)) * 12 + calendarMonth(month) - 1 + count
+  return `${Math.floor(index / 12)}-${String((index % 12) + 1).padStart(2, '0')}`
+}
+
+/** Both ends included; none when `last` comes before `first`. */
+export function monthsBetween(first: Month, last: Month): Month[] {
+  const months: Month[] = []
+  for (let month = first; month <= last; month = addMonths(month, 1)) months.push(month)
+  return months
+}
+
+/** A calendar month, as requests name it, within the current financial year. */
+export const fiscalMonth = ({ today }: Company, calendar: number): Month =>
+  addMonths(monthOf(financialYearStart(today)), (calendar + 8) % 12)
+
+/** From one calendar month to another within the current financial year; the whole year unless told otherwise. */
+export const fiscalMonths = (company: Company, from = 4, to = 3) =>
+  monthsBetween(fiscalMonth(company, from), fiscalMonth(company, to))
+
+/** From April to the present month. */
+export const monthsToDate = (company: Company) =>
+  monthsBetween(fiscalMonth(company, 4), monthOf(company.today))
+
+export const aYearEarlier = (months: readonly Month[]) => months.map((month) => addMonths(month, -12))
