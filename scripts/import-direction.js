@@ -1,8 +1,8 @@
-// The lint rule that keeps imports pointing one way: features → filters → ui → core → device.
+// The lint rule that keeps imports pointing one way: features → planning → filters → ui → core → device.
 import { dirname, relative, resolve, sep } from 'node:path'
 
 const ROOT = resolve(import.meta.dirname, '..')
-const SHARED = ['device', 'core', 'ui', 'filters']
+const SHARED = ['device', 'core', 'ui', 'filters', 'planning']
 const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao)$/
 
 const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)

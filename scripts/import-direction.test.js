@@ -19,6 +19,9 @@ test.each([
   ['shell/a.js', '@/features/orders/routes', true],
   ['shell/a.js', '@/features/orders/cart', false],
   ['filters/a.js', '../features/orders/contract', false],
+  ['features/orders/a.js', '@/planning/TaskSummary.vue', true],
+  ['planning/a.js', '@/filters/FilterDao', true],
+  ['filters/a.js', '@/planning/levels', false],
   ['device/a.js', '@/core/log', false],
 ])('%s imports %s: %s', (file, source, isAllowed) => {
   const complaints = new Linter().verify(

@@ -82,6 +82,10 @@ export function createEmployees(territories: readonly Territory[], demoTerritory
     (other) => other.region === demoTerritory.region && other !== demoTerritory,
   )
   giveRareAccounts(employees, neighbours)
+
+  const posts = postsOfTwoRoles(territories)
+  hire('RSM', 'Region', DOMESTIC_LOBS, posts.area)
+  Object.assign(employees.at(-1)!, { email: demoAddress('roles'), otherRoles: posts.otherRoles })
   return employees
 }
 
@@ -95,4 +99,19 @@ function giveRareAccounts(employees: readonly Employee[], territories: readonly 
   inactive.email = demoAddress('inactive')
   inactive.active = false
   notices.email = demoAddress('notices')
+}
+
+/** Two regions as their manager and two territories as their seller, each pair in a zone of its own. */
+function postsOfTwoRoles(territories: readonly Territory[]) {
+  const [, managedZone, soldZone] = new Set(territories.map(({ zone }) => zone))
+  const inManagedZone = territories.filter(({ zone }) => zone === managedZone)
+  const regions = [...new Set(inManagedZone.map(({ region }) => region))].slice(0, 2)
+  const sold = territories.filter(({ zone }) => zone === soldZone).slice(0, 2)
+  return {
+    area: [...inManagedZone.filter(({ region }) => regions.includes(region)), ...sold],
+    otherRoles: [
+      { role: 'RSM', locations: regions },
+      { role: 'TI', locations: sold },
+    ],
+  }
 }
