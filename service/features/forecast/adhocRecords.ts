@@ -1,0 +1,41 @@
+// The extra quantities that territories add to a completed month, and their own way up.
+import type { Month } from '../../company'
+import { featureState, type Context } from '../../server/handler'
+import { FIELD_MANAGERS, defineLadder } from '../../server/ladder'
+import { businessOf, type Place } from '../../server/places'
+import { planStatusOf } from './ladder'
+
+type Asker = Pick<Context, 'company' | 'user'>
+
+export const adhocLaddersOf = defineLadder(
+  { deciders: FIELD_MANAGERS, needsReason: true, isVoluntary: true },
+  () => {},
+)
+
+const quantitiesOf = featureState(() => new Map<string, ReadonlyMap<string, number>>())
+const keyOf = ({ user }: Asker, { code }: Place, month: Month) => `${businessOf(user)} ${code} ${month}`
+
+/** Kilograms or litres by SKU. */
+export const adhocQuantitiesOf = (
+  asker: Asker,
+  territory: Place,
+  month: Month,
+): ReadonlyMap<string, number> => quantitiesOf(asker.company).get(keyOf(asker, territory, month)) ?? new Map()
+
+export function setAdhocQuantities(
+  asker: Asker,
+  territory: Place,
+  month: Month,
+  quantities: ReadonlyMap<string, number>,
+) {
+  quantitiesOf(asker.company).set(keyOf(asker, territory, month), quantities)
+}
+
+/** What a planned-SKU record says of the territory's ad hoc forecast. */
+export function adhocFieldsOf(asker: Asker, territory: Place, month: Month) {
+  const ladder = adhocLaddersOf(asker).of(month)
+  return {
+    Overall_Status_Adhoc: planStatusOf(ladder, territory),
+    Reject_Reason_Adhoc: ladder.standingOf(territory).reason,
+  }
+}
