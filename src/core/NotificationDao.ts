@@ -3,7 +3,7 @@ import { goOn } from './failures'
 import { serviceClient, type ServiceReply } from './service'
 import { userData } from './user'
 
-type WorkflowType = 'New_Customer' | 'ECL' | 'NO' | 'IB' | 'UBLC'
+export type WorkflowType = 'New_Customer' | 'ECL' | 'NO' | 'IB' | 'UBLC'
 
 export interface NotificationDetail {
   InformationCount: number
@@ -12,6 +12,13 @@ export interface NotificationDetail {
   Information: { WF_Type: WorkflowType; REQUEST_CODE: string }[]
   Alert: { WF_Type: WorkflowType; REQUEST_CODE: string }[]
   Workflow: { WorkflowType: WorkflowType }[]
+}
+
+/** An item of any of the three lists. A workflow item stands for a kind of request, and has no code. */
+export interface NotificationItem {
+  list: 'Information' | 'Alert' | 'Workflow'
+  type: WorkflowType
+  code?: string
 }
 
 interface NotificationService {

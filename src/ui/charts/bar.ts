@@ -2,5 +2,6 @@ export interface Bar {
   /** Printed with the bar. */
   title: string
   value: number
+  /** "blue", "yellow", "pink", or "#" and six digits. */
   barColor: string
 }
