@@ -1,0 +1,87 @@
+// The arithmetic of a forecast. An empty quantity is "not forecast", and stays empty through every conversion.
+import type { Figure } from '@/core/money'
+import type { Colour } from '@/ui/colours/colour'
+import type { Tone } from '@/ui/tone'
+import type { Flag } from './contract'
+
+export const isSet = (flag: Flag | undefined) => ['1', 'true'].includes(String(flag).toLowerCase())
+
+export const isEmpty = (figure: Figure | null | undefined): figure is '' | null | undefined =>
+  String(figure ?? '').trim() === ''
+
+const isZero = (figure: Figure) => !isEmpty(figure) && Number(figure) === 0
+
+/** 25 kg in cases of 12 and back must be 25 kg again, and 0.1 + 0.2 no more than one case of 0.3. */
+export const withoutNoise = (number: number) => Number(number.toPrecision(12))
+
+/** A SKU without a case size has no figures in cases. */
+export const hasCases = (factor: Figure | undefined) => Number(factor) > 0
+
+export const wholeCases = (quantity: Figure, factor: Figure) =>
+  Math.ceil(withoutNoise(Number(quantity) / Number(factor))) + 0
+
+function finite(percentage: number) {
+  if (percentage === -Infinity) return -100
+  return Number.isFinite(percentage) ? percentage : 100
+}
+
+const percentOf = (part: Figure, whole: Figure) => withoutNoise((Number(part) / Number(whole)) * 100)
+const whole = (percentage: number) => Math.round(finite(percentage)) + 0
+
+export const getAOPBPercentage = (forecast: Figure | undefined, aopb: Figure) =>
+  isEmpty(forecast) ? 0 : whole(percentOf(forecast, aopb))
+
+/** The growth over last year's sales. */
+export const getSalesPercentage = (forecast: Figure | undefined, sales: Figure) =>
+  isEmpty(forecast) ? 0 : whole(percentOf(forecast, sales) - 100)
+
+export const getAOPBPercentageYTD = (sales: Figure, aopb: Figure) =>
+  isZero(sales) && isZero(aopb) ? 0 : whole(percentOf(sales, aopb))
+
+/** The year-to-date achievement as the SKU entry gives it. */
+export function skuAOPBPercentageYTD(sales: Figure, aopb: Figure) {
+  const percentage = percentOf(sales, aopb)
+  if (Math.trunc(Number(sales)) === 0 && Math.trunc(Number(aopb)) === 0) return '100'
+  return Number.isFinite(percentage) ? percentage.toFixed(1) : String(finite(percentage))
+}
+
+/** `factor` is the kilograms or litres in one of the quantity's units. */
+export const getValueOnNrvCases = (price: Figure, quantity: Figure, factor: Figure) =>
+  isEmpty(quantity) ? '' : Number(price) * Number(quantity) * Number(factor)
+
+/** In whole rupees; 0 where it can't be told. */
+export const valueOnNrv = (price: Figure, quantity: Figure) =>
+  Math.round(withoutNoise(Number(getValueOnNrvCases(price, quantity, 1)))) || 0
+
+/** The colour of a percentage of the budget, and of a growth over last year. */
+export interface ColourEdges {
+  aopb(percentage: number): Colour
+  sales(percentage: number): Colour
+}
+
+export const PLAN_EDGES: ColourEdges = {
+  aopb: (percentage) => (percentage >= 80 ? 'Green' : percentage > 50 ? 'Amber' : 'Red'),
+  sales: (percentage) => (percentage > 0 ? 'Green' : 'Red'),
+}
+
+export const ENTRY_EDGES: ColourEdges = {
+  ...PLAN_EDGES,
+  aopb: (percentage) => (percentage > 80 ? 'Green' : percentage >= 50 ? 'Amber' : 'Red'),
+}
+
+const RPR_LEVELS: Record<string, { text: string; tone: Tone } | undefined> = {
+  HIGH: { text: 'RPR High', tone: 'green' },
+  MEDIUM: { text: 'RPR Medium', tone: 'amber' },
+}
+
+/** Nothing for what is no RPR item in that month. */
+export function rprMark(isRpr: Flag | undefined, colourCode = '') {
+  if (!isSet(isRpr)) return undefined
+  return RPR_LEVELS[colourCode] ?? { text: 'RPR Low', tone: 'red' as Tone }
+}
+
+export function getLastDay(month: string, year: Figure) {
+  const name = month.toUpperCase()
+  if (name === 'FEB') return Number(year) % 4 === 0 ? 29 : 28
+  return ['APR', 'JUNE', 'SEPT', 'NOV'].includes(name) ? 30 : 31
+}

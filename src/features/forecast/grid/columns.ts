@@ -1,0 +1,72 @@
+import { formatNumber, toCurrencyFormate } from '@/core/money'
+import { toneOf } from '@/ui/colours/colour'
+import type { FigureColumn } from '@/ui/lists/figureGrid'
+import type { ViewSettings } from '../contract'
+import type { Amounts, GridRow } from './rows'
+
+export interface GridColumn extends FigureColumn<GridRow> {
+  /** The figure itself, for a workbook. */
+  figure: (row: GridRow) => number | undefined
+}
+
+const column =
+  (format: (figure: number) => string) =>
+  (title: string, member: keyof Amounts | 'percentage'): GridColumn => ({
+    title,
+    figure: (row) => row[member],
+    text: (row) => (row[member] === undefined ? '–' : format(row[member])),
+  })
+
+const quantity = column((figure) => (Math.abs(figure) < 10_000 ? formatNumber : toCurrencyFormate)(figure))
+const rupees = column(toCurrencyFormate)
+const percent = column((figure) => `${toCurrencyFormate(figure)}%`)
+
+/** One figure of a row shows the row's colour. */
+const coloured = (plain: GridColumn): GridColumn => ({
+  ...plain,
+  tone: (row) => (row.percentage === undefined ? undefined : toneOf(row.colorType)),
+})
+
+const forecast = quantity('Forecast Qty', 'forecast')
+const aopb = quantity('AOPB Qty', 'aopb')
+const sales = quantity('LY Sales Qty', 'sales')
+const value = rupees('Value On NRV', 'value')
+const forecastValue = coloured(rupees('Forecast Value', 'value'))
+
+export const COLUMNS = {
+  ACHIEVE: [forecast, aopb, value, coloured(percent('FC vs AOPB %', 'percentage'))],
+  GROWTH: [forecast, sales, value, coloured(percent('FC vs LY Sales %', 'percentage'))],
+  ACHIEVE_VALUE: [forecast, aopb, forecastValue, rupees('AOPB Value', 'aopbValue')],
+  GROWTH_VALUE: [forecast, sales, forecastValue, rupees('LY Sales Value', 'salesValue')],
+  SPLIT: [
+    quantity('Forecast Qty1', 'forecast1'),
+    quantity('Forecast Qty2', 'forecast2'),
+    quantity('Total', 'forecast'),
+    coloured(value),
+  ],
+  COMPARISON: [
+    quantity('Product FC Qty', 'productForecast'),
+    quantity('SKU Rollup Qty', 'forecast'),
+    rupees('Product FC Value', 'productValue'),
+    coloured(rupees('SKU Rollup Value', 'value')),
+  ],
+}
+
+export function productColumns({
+  Value_Type,
+  Quantity_Type,
+}: Pick<ViewSettings, 'Value_Type' | 'Quantity_Type'>) {
+  const against = Value_Type === 'GROWTH' ? 'GROWTH' : 'ACHIEVE'
+  return COLUMNS[Quantity_Type === 'VALUE' ? (`${against}_VALUE` as const) : against]
+}
+
+export function skuColumns(view: Pick<ViewSettings, 'Value_Type' | 'Quantity_Type' | 'Product_Type'>) {
+  const columns = productColumns(view)
+  if (view.Quantity_Type === 'VALUE') return columns
+  if (view.Value_Type === 'SPLIT') return COLUMNS.SPLIT
+  if (view.Product_Type === 'COMPARISON') return COLUMNS.COMPARISON
+  return view.Product_Type === 'PRODUCT' ? columns.with(0, { ...forecast, title: 'Product FC Qty' }) : columns
+}
+
+export const unitsCaption = ({ Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>) =>
+  `Qty in ${Conversion_Type === 'CASES' ? 'cases' : 'kg / L'}, values in ₹`

@@ -1,0 +1,159 @@
+// From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
+import { toNumber, type Figure } from '@/core/money'
+import type { Colour } from '@/ui/colours/colour'
+import type { FigureRow } from '@/ui/lists/figureGrid'
+import type { PlannedLine, PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
+import {
+  PLAN_EDGES,
+  getAOPBPercentage,
+  getSalesPercentage,
+  hasCases,
+  isEmpty,
+  isSet,
+  rprMark,
+  valueOnNrv,
+  wholeCases,
+  withoutNoise,
+  type ColourEdges,
+} from '../figures'
+
+const QUANTITIES = ['forecast', 'forecast1', 'forecast2', 'aopb', 'sales', 'productForecast'] as const
+const AMOUNTS = [...QUANTITIES, 'value', 'aopbValue', 'salesValue', 'productValue'] as const
+
+/** What is absent has not been forecast, or can't be told. */
+export type Amounts = Partial<Record<(typeof AMOUNTS)[number], number>>
+
+export interface GridRow extends FigureRow, Amounts {
+  /** The forecast against the budget, or its growth over last year, as the view has it. */
+  percentage?: number
+  colorType: Colour
+}
+
+type Unjudged = FigureRow & Amounts
+
+const entered = (quantity: Figure) => (isEmpty(quantity) ? undefined : toNumber(quantity))
+
+const plus = (a?: number, b?: number) => (a === undefined ? b : b === undefined ? a : a + b)
+
+export function sumOfAmounts(rows: readonly Amounts[]): Amounts {
+  const sum: Amounts = {}
+  for (const row of rows) for (const name of AMOUNTS) sum[name] = plus(sum[name], row[name])
+  return sum
+}
+
+export function judged<Row extends Unjudged>(
+  row: Row,
+  { Value_Type }: Pick<ViewSettings, 'Value_Type'>,
+  edges: ColourEdges = PLAN_EDGES,
+): Row & GridRow {
+  const { forecast, aopb = 0, sales = 0 } = row
+  if (forecast === undefined) return { ...row, colorType: 'Red' }
+  const isGrowth = Value_Type === 'GROWTH'
+  const percentage = isGrowth ? getSalesPercentage(forecast, sales) : getAOPBPercentage(forecast, aopb)
+  return { ...row, percentage, colorType: isGrowth ? edges.sales(percentage) : edges.aopb(percentage) }
+}
+
+/** The percentage stays that of the kilograms or litres, which no rounding has touched. */
+export function inCases<Row extends GridRow>(row: Row, factor: Figure): Row {
+  const converted = { ...row }
+  for (const name of QUANTITIES) {
+    const quantity = row[name]
+    converted[name] = quantity !== undefined && hasCases(factor) ? wholeCases(quantity, factor) : undefined
+  }
+  converted.forecast = plus(converted.forecast1, converted.forecast2) ?? converted.forecast
+  return converted
+}
+
+function figuresOf(line: PlannedLine, month: ViewSettings['Month_Type'], forecast?: number) {
+  return {
+    forecast,
+    value: valueOnNrv(line[`${month}Price`], forecast ?? ''),
+    aopb: toNumber(line[`${month}AOPB_Qty`]),
+    sales: toNumber(line[`${month}Sales_Qty`]),
+    aopbValue: toNumber(line[`${month}AOPB_Value`]),
+    salesValue: toNumber(line[`${month}LY_Sales_Value`]),
+    mark: rprMark(line[`${month}Is_RPR`], line[`${month}RPR_Color_Code`]),
+  }
+}
+
+const productName = (line: PlannedLine) => line.Product_Name ?? line.Product_Code
+const categoryName = (line: PlannedLine) => line.Category_Name ?? line.Category_Code ?? 'No category'
+
+const productRow = (line: PlannedProductLine, { Month_Type }: ViewSettings): Unjudged => ({
+  code: line.Product_Code,
+  display_Name: productName(line),
+  ...figuresOf(line, Month_Type, entered(line[`${Month_Type}Forecast_Qty`])),
+})
+
+export function skuRow(line: PlannedSkuLine, { Month_Type }: Pick<ViewSettings, 'Month_Type'>): Unjudged {
+  const name = { code: line.Material_Code, display_Name: line.Material_Name ?? line.Material_Code }
+  if (Month_Type === 'NN') return { ...name, ...figuresOf(line, 'NN', entered(line.NNForecast_Qty)) }
+  const [forecast1, forecast2] = [entered(line.NForecast_Qty1), entered(line.NForecast_Qty2)]
+  const forecast = plus(forecast1, forecast2)
+  return { ...name, forecast1, forecast2, ...figuresOf(line, 'N', forecast && withoutNoise(forecast)) }
+}
+
+/** PLANNER shows what is planned; OVERALL also what has a budget, or had sales, in one of the two months. */
+function isVisible(line: PlannedLine, { Default_Type, Value_Type, filterLOB }: ViewSettings) {
+  if (filterLOB !== 'NA' && (line.LOB_Code ?? filterLOB) !== filterLOB) return false
+  if (isSet(line.Is_Forecasted)) return true
+  if (Default_Type === 'INDIVIDUAL' || !isSet(line.Is_Overall ?? true)) return false
+  const reference = Value_Type === 'ACHIEVE' ? 'AOPB_Qty' : 'Sales_Qty'
+  return toNumber(line[`N${reference}`]) > 0 || toNumber(line[`NN${reference}`]) > 0
+}
+
+/** A sum stands for no single product or SKU, so it has no tick box. */
+function summed<Line extends PlannedLine>(
+  lines: readonly Line[],
+  by: 'PRODUCT' | 'CATEGORY',
+  amountsOf: (line: Line) => Amounts,
+): Unjudged[] {
+  const groups = new Map<string | undefined, Line[]>()
+  for (const line of lines) {
+    const key = by === 'PRODUCT' ? line.Product_Code : line.Category_Code
+    if (!groups.get(key)?.push(line)) groups.set(key, [line])
+  }
+  return [...groups.values()].map((group) => ({
+    display_Name: (by === 'PRODUCT' ? productName : categoryName)(group[0]!),
+    ...sumOfAmounts(group.map(amountsOf)),
+  }))
+}
+
+// "250 ml" comes before "1000 ml".
+const byName = new Intl.Collator('en', { numeric: true })
+
+export const sortedByName = <Row extends FigureRow>(rows: Row[]) =>
+  rows.sort((a, b) => byName.compare(a.display_Name, b.display_Name))
+
+export function productRows(lines: readonly PlannedProductLine[], view: ViewSettings): GridRow[] {
+  const visible = lines.filter((line) => isVisible(line, view))
+  const rowOf = (line: PlannedProductLine) => productRow(line, view)
+  const rows = view.Product_Type === 'CATEGORY' ? summed(visible, 'CATEGORY', rowOf) : visible.map(rowOf)
+  return sortedByName(rows.map((row) => judged(row, view)))
+}
+
+/** The products' own lines are needed only for the comparison. */
+export function skuRows(
+  lines: readonly PlannedSkuLine[],
+  products: readonly PlannedProductLine[],
+  view: ViewSettings,
+): GridRow[] {
+  const visible = lines.filter((line) => isVisible(line, view))
+  if (view.Product_Type === 'SKU') {
+    return sortedByName(
+      visible.map((line) => {
+        const row = judged(skuRow(line, view), view)
+        return view.Conversion_Type === 'CASES' ? inCases(row, line.Conversion_Factor) : row
+      }),
+    )
+  }
+
+  function amountsOf(line: PlannedSkuLine | PlannedProductLine): Amounts {
+    if ('Material_Code' in line) return skuRow(line, view)
+    const { forecast, value } = productRow(line, view)
+    return { productForecast: forecast, productValue: value }
+  }
+  const compared = view.Product_Type === 'COMPARISON' ? products.filter((line) => isVisible(line, view)) : []
+  const by = view.Product_Type === 'CATEGORY' ? 'CATEGORY' : 'PRODUCT'
+  return sortedByName(summed([...visible, ...compared], by, amountsOf).map((row) => judged(row, view)))
+}
