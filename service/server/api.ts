@@ -1,11 +1,12 @@
 import express, { type Request, type Response } from 'express'
 import type { ServiceReply } from '@/core/service'
-import { SIGNED_OUT } from '@/device/http'
+import { SIGNED_OUT, WRITE_KEY } from '@/device/http'
 import { Accounts, type AccountSettings } from './accounts'
 import { createCompany } from '../company'
-import { Refusal, forbid, notFound, type Context, type Handler, type World } from './handler'
+import { Refusal, forbid, notFound, type AnyHandler, type Context, type World } from './handler'
 import { login, type OpenContext } from '../features/signin/login'
 import { handlers } from '../paths'
+import { isNestedAs } from './nesting'
 import { acceptOnce } from './repeats'
 import { readFile } from './storedFiles'
 
@@ -17,9 +18,7 @@ type Form = Record<string, string>
 const openPaths = new Map(
   Object.entries(login as Record<string, (form: Form, context: OpenContext) => ServiceReply>),
 )
-const guardedPaths = new Map(
-  Object.entries(handlers as object as Record<string, Handler<Form, ServiceReply>>),
-)
+const guardedPaths = new Map(Object.entries(handlers as object as Record<string, AnyHandler>))
 
 export const DEFAULT_ACCOUNTS = { password: 'Field#2026', answer: 'Nashik' }
 
@@ -28,19 +27,30 @@ export function createWorld(settings: AccountSettings = DEFAULT_ACCOUNTS): World
   return { company, accounts: new Accounts(company.employees, settings) }
 }
 
-function answer(path: string, form: Form, context: OpenContext) {
+function answer(path: string, body: Form, context: OpenContext) {
+  const { company, accounts, token } = context
+  const { [WRITE_KEY]: key, ...form } = body
   const open = openPaths.get(path)
-  if (open) return open(form, context)
+  if (open) {
+    checkNesting(body)
+    return acceptOnce({ path, key, form }, { company }, async () => open(form, context))
+  }
 
   const handler = guardedPaths.get(path) ?? notFound(`There is no path ${path}.`)
-  const { company, accounts, token } = context
   const user = accounts.signedIn(token)
   if (!user) throw new Refusal(SIGNED_OUT, 'Not signed in.')
+  checkNesting(body, handler.nested)
   const signedIn = { company, accounts, user }
-  return acceptOnce(form, signedIn, () => judge(handler, form, signedIn))
+  return acceptOnce({ path, key, form, created: handler.created }, signedIn, () =>
+    judge(handler, form, signedIn),
+  )
 }
 
-async function judge(handler: Handler<Form, ServiceReply>, form: Form, context: Context) {
+function checkNesting(form: Form, nesting: object = {}) {
+  if (!isNestedAs(form, nesting)) throw new Refusal(400, 'A field is not of the kind that this path takes.')
+}
+
+async function judge(handler: AnyHandler, form: Form, context: Context) {
   const { user } = context
   if (!user.active && !handler.isForInactive) forbid('The user is inactive.')
   if (handler.actor) {

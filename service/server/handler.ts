@@ -1,5 +1,6 @@
-import type { Contract } from '@/core/service'
+import type { Contract, PathKind, ServiceReply } from '@/core/service'
 import type { Accounts } from './accounts'
+import type { Nesting, NestedMembers } from './nesting'
 import type { Company, Employee } from '../company'
 
 /** A request as a form delivers it: every value is a text, and an empty list or record isn't there at all. */
@@ -26,12 +27,32 @@ export interface Handler<Request, Reply> {
   actor: (keyof Request & string) | null
   /** Answered also for a user who is no longer active. */
   isForInactive?: boolean
+  /** Never set: it carries the type of the request. */
+  request?: Request
   answer(request: Received<Request>, context: Context): Reply | Promise<Reply>
 }
 
+interface Creating<Reply> {
+  /** Names the record that a reply has stored, such as "Order 4711"; nothing when it stored none. */
+  created(reply: Reply): string | undefined
+}
+
+interface Nested<Request> {
+  /** The request's records and lists. Every other field must be a text, or the request is refused at the door. */
+  nested: Nesting<Request>
+}
+
+type HandlerOfKind<Kind extends PathKind, Request, Reply> = Handler<Request, Reply> &
+  (Kind extends 'create' ? Creating<Reply> : unknown) &
+  ([NestedMembers<Request>] extends [never] ? unknown : Nested<Request>)
+
+/** A handler as the door sees it. */
+export type AnyHandler = Handler<Record<string, string>, ServiceReply> &
+  Partial<Creating<ServiceReply>> & { nested?: object }
+
 /** One handler for each path of a contract. Each is called only for a signed-in user who acts as himself. */
 export type Handlers<S extends Contract<S>> = {
-  [Path in keyof S]: Handler<S[Path]['request'], S[Path]['reply']>
+  [Path in keyof S]: HandlerOfKind<S[Path]['kind'], S[Path]['request'], S[Path]['reply']>
 }
 
 export const ok = <Data>(Data: Data) => ({ Code: 200, Data })

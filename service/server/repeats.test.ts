@@ -1,33 +1,68 @@
 import { expect, test } from 'vitest'
+import type { ServiceReply } from '@/core/service'
 import { createWorld } from './api'
-import { refuse, type Context } from './handler'
+import { refuse } from './handler'
 import { acceptOnce } from './repeats'
 
-const world = createWorld()
-const [seller, colleague] = world.company.employees.map((user): Context => ({ ...world, user }))
+const { company } = createWorld()
+const [seller, colleague] = company.employees
 
-let orders = 0
-const accept = async () => ({ Code: 200, Data: ++orders })
-const request = (TEMP_REQUEST_CODE: string, DEVICE_UID = 'phone') => ({ TEMP_REQUEST_CODE, DEVICE_UID })
+let records = 0
+const store =
+  (Code = 200) =>
+  async () => ({ Code, Data: ++records })
+const created = ({ Data }: ServiceReply) => (Data ? `Order ${Data}` : undefined)
 
-test('copies of a request, at once or later, get the one answer; other senders and codes their own', async () => {
-  const send = async (form: Record<string, string>, context = seller!) =>
-    (await acceptOnce(form, context, accept)).Data
-  const copies = [...(await Promise.all([send(request('1')), send(request('1'))])), await send(request('1'))]
-  expect(copies).toEqual([1, 1, 1])
+type Write = Parameters<typeof acceptOnce>[0]
+const send = (write: Partial<Write>, judge: () => Promise<ServiceReply> = store(), user = seller) =>
+  acceptOnce({ path: 'A', form: {}, ...write }, { company, user }, judge)
 
-  const others = [
-    send(request('2')),
-    send(request('1', 'tablet')),
-    send(request('1'), colleague),
-    send({}),
-    send({}),
-  ]
-  expect(await Promise.all(others)).toEqual([2, 3, 4, 5, 6])
+test.each([200, 301])('copies of a write, at once or later, get its answer with code %i', async (code) => {
+  const copy = () => send({ key: `copied ${code}`, created }, store(code))
+  const copies = [...(await Promise.all([copy(), copy()])), await copy()]
+  expect(copies).toEqual(Array(3).fill({ Code: code, Data: records }))
 })
 
-test('a refused request is judged afresh', async () => {
-  await expect(acceptOnce(request('9'), seller!, async () => refuse('Blocked'))).rejects.toThrow('Blocked')
-  await acceptOnce(request('9'), seller!, async () => ({ Code: 301, Data: null }))
-  expect((await acceptOnce(request('9'), seller!, accept)).Code).toBe(200)
+test('another key, path, device or sender makes another write, and so does a request without a key', async () => {
+  const saved = (DEVICE_UID: string) => ({ form: { TEMP_REQUEST_CODE: '1', DEVICE_UID } })
+  const writes = [
+    { key: '1' },
+    { key: '2' },
+    { key: '1', path: 'B' },
+    saved('phone'),
+    saved('tablet'),
+    {},
+    {},
+  ]
+  const replies = await Promise.all([
+    ...writes.map((write) => send(write)),
+    send({ key: '1' }, store(), colleague),
+  ])
+  expect(new Set(replies.map(({ Data }) => Data)).size).toBe(replies.length)
+})
+
+test('changed, a creating write is refused with the name of its record, also while that is being made', async () => {
+  const order = (Qty: string) => send({ key: 'order', form: { Qty }, created })
+  const [first, changed, unchanged] = await Promise.all([order('1'), order('2'), order('1')])
+  expect(changed).toEqual({ Code: 409, Data: `Order ${first.Data}` })
+  expect(unchanged).toEqual(first)
+})
+
+test('changed, any other write counts as new, also when it is changed back', async () => {
+  const before = records
+  for (const Qty of ['1', '2', '2', '1']) await send({ key: 'plan', form: { Qty } })
+  expect(records - before).toBe(3)
+})
+
+test('a request from a device never counts as changed', async () => {
+  const first = await send({ form: { TEMP_REQUEST_CODE: '7' }, created })
+  expect(await send({ form: { TEMP_REQUEST_CODE: '7', NewField: 'x' }, created })).toEqual(first)
+})
+
+test('a write that stored nothing is judged afresh', async () => {
+  const write = { key: 'refused', created }
+  await expect(send(write, async () => refuse('Blocked'))).rejects.toThrow('Blocked')
+  await send(write, store(300))
+  await send(write, async () => ({ Code: 301, Data: null }))
+  expect((await send(write)).Code).toBe(200)
 })

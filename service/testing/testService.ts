@@ -3,7 +3,6 @@ import { encodeForm } from '@/device/http'
 import type { ServiceReply } from '@/core/service'
 import { DEFAULT_ACCOUNTS, createWorld } from '../server/api'
 import type { UserRecord } from '@/core/userRecord'
-import type { Handler } from '../server/handler'
 import type { handlers } from '../paths'
 import { serve, type ServerOptions } from '../server/server'
 
@@ -14,9 +13,7 @@ export const addressOf = (account: string) => (account.includes('@') ? account :
 
 type Paths = typeof handlers
 type Exchange<Path> = Path extends keyof Paths
-  ? Paths[Path] extends Handler<infer Request, infer Reply>
-    ? { request: Request; reply: Reply }
-    : never
+  ? { request: NonNullable<Paths[Path]['request']>; reply: Awaited<ReturnType<Paths[Path]['answer']>> }
   : { request: object; reply: ServiceReply }
 
 /** A back end of its own, with a fresh company. Close it at the end. */

@@ -23,12 +23,13 @@ export interface NotificationItem {
 
 interface NotificationService {
   'Notification/GetNotificationDetail': {
+    kind: 'read'
     request: { Employee_Code: string }
     reply: ServiceReply<NotificationDetail>
   }
 }
 
-const call = serviceClient<NotificationService>()
+const { read } = serviceClient<NotificationService>()
 
 const IS_POLLING_ON = false
 const REFRESH_INTERVAL = 60_000
@@ -42,9 +43,10 @@ export function StartNotification() {
 
 /** Every reply arms the next refresh; a request without an answer ends the chain. */
 export async function RefreshNotification() {
-  const reply = await call(
+  const reply = await read(
     'Notification/GetNotificationDetail',
     { Employee_Code: userData.value.Employee_Code },
+    { Information: 'rows?', Alert: 'rows?', Workflow: 'rows?' },
     { background: 'unseen', accept: 'any' },
   ).catch(goOn)
   if (!reply) return

@@ -16,3 +16,13 @@ export const APPROVAL = { later: 0, present: 1, approved: 2, rejected: 3 } as co
  * is his own, `UnActioned` has yet to reach him and `Actioned` has passed him.
  */
 export type RequestList = 'MyPending' | 'InProgress' | 'UnActioned' | 'Actioned' | 'Completed' | 'Rejected'
+
+/** The shape of a reply that holds them. */
+export const REQUEST_LIST_ROWS = {
+  MyPending: 'rows',
+  InProgress: 'rows',
+  UnActioned: 'rows',
+  Actioned: 'rows',
+  Completed: 'rows',
+  Rejected: 'rows',
+} as const

@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { encodeForm } from '@/device/http'
+import { UNREACHED, UNREADABLE, encodeForm } from '@/device/http'
 import { Notifications, RefreshNotification } from './NotificationDao'
-import { ServiceFailure, hasLists, serviceClient, type CallOptions, type ServiceReply } from './service'
+import { ServiceFailure, serviceClient, type CallOptions, type ServiceReply } from './service'
 import { recordFeedback, signInAs } from './testing'
 
-type Reply = ServiceReply<{ Rows: number[] }>
-const call = serviceClient<{ 'Some/Path': { request: object; reply: Reply } }>()
+type Reply = ServiceReply<{ Rows: object[] }>
+const { read } = serviceClient<{ 'Some/Path': { kind: 'read'; request: object; reply: Reply } }>()
 
-const UNREACHED = 'The service could not be reached.'
 let told: string[]
 
 function serviceAnswers(...bodies: (object | string | Response | Error)[]) {
@@ -49,14 +48,14 @@ test('a form names nested members with brackets and leaves empty lists out', () 
   ])
 })
 
-describe('call', () => {
-  test.each<[object, CallOptions<Reply>, number]>([
+describe('a read', () => {
+  test.each<[object, CallOptions, number]>([
     [{ Code: '200', Data: { Rows: [] } }, {}, 200],
     [{ Code: '301' }, { accept: [301] }, 301],
     [{ Code: 500 }, { accept: 'any' }, 500],
   ])('gives back %j', async (body, options, code) => {
     serviceAnswers(body)
-    expect((await call('Some/Path', {}, options)).Code).toBe(code)
+    expect((await read('Some/Path', {}, { Rows: 'rows' }, options)).Code).toBe(code)
     expect(told).toEqual([])
   })
 
@@ -71,15 +70,13 @@ describe('call', () => {
     ['an unknown code', { Code: 417 }, 'The service refused the request (code 417).', true],
     ['no connection', new TypeError('Failed to fetch'), UNREACHED, false],
     ['an error status', new Response('{"Code":200}', { status: 502 }), UNREACHED, false],
-    ['HTML', '<html></html>', UNREACHED, false],
-    ['nothing', '', UNREACHED, false],
-    ['JSON that is no envelope', { result: 'ok' }, UNREACHED, false],
-    ['a payload of another shape', { Code: 200, Data: { Rows: 'many' } }, UNREACHED, false],
+    ['HTML', '<html></html>', UNREADABLE, false],
+    ['nothing', '', UNREADABLE, false],
+    ['JSON that is no envelope', { result: 'ok' }, UNREADABLE, false],
+    ['a payload of another shape', { Code: 200, Data: { Rows: 'many' } }, UNREADABLE, false],
   ])('tells of %s and stops the caller', async (_name, body, message, wasAnswered) => {
     serviceAnswers(body)
-    const failure = await call('Some/Path', {}, { isSound: ({ Data }) => hasLists(Data, 'Rows') }).catch(
-      (error) => error,
-    )
+    const failure = await read('Some/Path', {}, { Rows: 'rows' }).catch((error) => error)
     expect(failure).toBeInstanceOf(ServiceFailure)
     expect(!!failure.reply).toBe(wasAnswered)
     await vi.waitFor(() => expect(told).toEqual([message]))
@@ -87,7 +84,9 @@ describe('call', () => {
 
   test('says nothing of a background call that gets no answer', async () => {
     serviceAnswers('')
-    await expect(call('Some/Path', {}, { background: 'line' })).rejects.toThrow(ServiceFailure)
+    await expect(read('Some/Path', {}, { Rows: 'rows' }, { background: 'line' })).rejects.toThrow(
+      ServiceFailure,
+    )
     expect(told).toEqual([])
   })
 })
@@ -99,6 +98,6 @@ test('notifications are refreshed after every reply, until one fails to come', a
   await RefreshNotification()
   for (let minute = 0; minute < 5; minute++) await vi.advanceTimersByTimeAsync(60_000)
   expect(fetch).toHaveBeenCalledTimes(3)
-  expect(Notifications.value).toEqual({ AlertCount: 2 })
+  expect(Notifications.value).toMatchObject({ AlertCount: 2 })
   expect(told).toEqual([])
 })

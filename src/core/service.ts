@@ -1,9 +1,11 @@
 import {
+  EXISTS_ALREADY,
   EmptyReply,
   NoAnswer,
   SIGNED_OUT,
+  UNREACHED,
   UNREADABLE,
-  isRecord,
+  WRITE_KEY,
   sendForm,
   type ServiceReply,
 } from '@/device/http'
@@ -11,12 +13,23 @@ import { settings } from '@/device/settings'
 import { Handled } from './failures'
 import { showAlert, showToast, whileBusy } from './feedback'
 import { Log } from './log'
+import { hasShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
 
 export type { ServiceReply }
 
-/** A feature's service paths, each with what is sent and what comes back. */
-export type Contract<S> = { [Path in keyof S]: { request: object; reply: ServiceReply } }
+/** An e-mail is a write; signing in and asking for a file are reads. "create" is a write that makes a new record. */
+export type PathKind = 'read' | 'write' | 'create'
+
+/** A feature's service paths, each with its kind, what is sent and what comes back. */
+export type Contract<S> = { [Path in keyof S]: { kind: PathKind; request: object; reply: ServiceReply } }
+
+type PathOf<S, Kind> = { [Path in keyof S]: S[Path] extends { kind: Kind } ? Path : never }[keyof S] & string
+
+/** A write has succeeded whatever its `Data` holds, so nothing in it can be relied on. */
+export type WriteReply<Reply extends ServiceReply> = Omit<Reply, 'Data'> & {
+  Data: (unknown extends Reply['Data'] ? unknown : Partial<Reply['Data']>) | null
+}
 
 /** A call that didn't succeed. The user has been told. */
 export class ServiceFailure extends Handled {
@@ -29,26 +42,50 @@ export class ServiceFailure extends Handled {
   }
 }
 
-export interface CallOptions<Reply = ServiceReply> {
-  /** Codes beside 200 that the caller deals with itself. */
+export interface CallOptions {
+  /** Codes beside 200 that the caller deals with itself. The shape of their `Data` isn't checked. */
   accept?: number[] | 'any'
-  /** Whether a reply with code 200 has the shape that the caller relies on. One that hasn't counts as no answer. */
-  isSound?: (reply: Reply) => boolean
   /** Tells the user of a refusal, in place of the code's message. */
   onRefusal?: (reply: ServiceReply) => unknown
-  /** Tells the user that no answer came, in place of the passing note. */
+  /** Tells the user that no answer came: for a read in place of the passing note, for a write beside its warning. */
   onNoAnswer?: (statusText: string) => unknown
-  /** Tells the user of a reply with nothing in it, which otherwise counts as no answer. */
+  /** In the place of `onNoAnswer`, for a reply with nothing in it. */
   onEmptyReply?: () => unknown
   /** For the paths that are open to everybody: no refusal of theirs means that a sign-in has ended. */
   isOpenPath?: boolean
-  /** Not started by the user: blocks nothing, and says nothing when no answer comes. */
+  baseUrl?: string
+}
+
+export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
+  /** What a shape can't say about a reply with code 200. One that fails it counts as no answer. */
+  isSound?: (reply: Reply) => boolean
+  /** Not started by the user: blocks nothing, outlives the screen, and says nothing when no answer comes. */
   background?: 'line' | 'unseen'
   /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on. */
   timeLimit?: number
-  baseUrl?: string
   method?: 'POST' | 'GET'
 }
+
+export interface WriteOptions<Reply extends ServiceReply = ServiceReply> extends CallOptions {
+  /** For a service that refuses with code 200: the text to show, when the reply is such a refusal. */
+  refusalIn?: (reply: WriteReply<Reply>) => string | false | undefined
+}
+
+/**
+ * One filling of a form or cart. After a sending without an answer it holds that sending's key until one
+ * succeeds, so that trying again can't make a second record.
+ */
+export class Draft {
+  unansweredKey?: string
+
+  /** Call it where the form is emptied for another record. */
+  reset() {
+    this.unansweredKey = undefined
+  }
+}
+
+export const MAY_HAVE_ARRIVED =
+  'No clear answer came from the service. What you sent may have arrived all the same. Please send it again, unchanged, to make sure.'
 
 const CODE_MESSAGES: Record<string, string> = {
   301: 'This record already exists.',
@@ -65,48 +102,49 @@ export function errorMessage(code: number | string, data?: unknown) {
   void showAlert(ownText || CODE_MESSAGES[code] || `The service refused the request (code ${code}).`)
 }
 
-/** For `isSound`: whether each of the named members of a record is a list. */
-export function hasLists<T>(record: T, ...members: (keyof NonNullable<T> & string)[]) {
-  return isRecord(record) && members.every((member) => Array.isArray(record[member]))
-}
-
 /**
- * The `call` of a Dao. It resolves with the reply on code 200 or an accepted code.
+ * The verbs of a Dao. Each resolves with the reply on code 200 or an accepted code.
  * In every other case the user is told and a `ServiceFailure` is thrown.
  */
 export function serviceClient<S extends Contract<S>>() {
-  return <Path extends keyof S & string>(
-    path: Path,
-    request: S[Path]['request'],
-    options: CallOptions<S[Path]['reply']> = {},
-  ) => {
-    const exchange = () => callService(path, request, options)
-    if (options.background === 'unseen') return exchange()
-    return whileBusy(exchange, options.background ?? 'blocking')
+  return {
+    read: <Path extends PathOf<S, 'read'>>(
+      path: Path,
+      request: S[Path]['request'],
+      shape: Shape<S[Path]['reply']['Data']>,
+      options: ReadOptions<S[Path]['reply']> = {},
+    ) =>
+      sendRead<S[Path]['reply']>(path, request, {
+        ...options,
+        isSound: (reply) =>
+          hasShape<S[Path]['reply']['Data']>(reply, shape) && (options.isSound?.(reply) ?? true),
+      }),
+
+    write: <Path extends PathOf<S, 'write'>>(
+      path: Path,
+      request: S[Path]['request'],
+      options: WriteOptions<S[Path]['reply']> = {},
+    ) => sendWrite(path, request, draftOfPath(path), options),
+
+    create: <Path extends PathOf<S, 'create'>>(
+      path: Path,
+      request: S[Path]['request'],
+      draft: Draft,
+      options: WriteOptions<S[Path]['reply']> = {},
+    ) => sendWrite(path, request, draft, options),
   }
 }
 
-async function callService<Reply extends ServiceReply>(
-  path: string,
-  request: object,
-  options: CallOptions<Reply>,
-) {
-  const { accept = [], onRefusal = ({ Code, Data }) => errorMessage(Code, Data) } = options
-  const reply = await answerOf(path, request, options)
-
-  if (reply.Code === SIGNED_OUT && !options.isOpenPath) {
-    void endLostSession()
-    throw new ServiceFailure(path, reply)
-  }
-  if (reply.Code === 200 || accept === 'any' || accept.includes(reply.Code)) return reply
-  onRefusal(reply)
-  throw new ServiceFailure(path, reply)
+function sendRead<Reply extends ServiceReply>(path: string, request: object, options: ReadOptions<Reply>) {
+  const exchange = async () => accepted(path, await answerToRead(path, request, options), options)
+  if (options.background === 'unseen') return exchange()
+  return whileBusy(exchange, options.background ?? 'blocking')
 }
 
-async function answerOf<Reply extends ServiceReply>(
+async function answerToRead<Reply extends ServiceReply>(
   path: string,
   request: object,
-  options: CallOptions<Reply>,
+  options: ReadOptions<Reply>,
 ) {
   const { baseUrl = settings.serviceUrl, method, isSound, background, onNoAnswer, onEmptyReply } = options
   const signal = options.timeLimit ? AbortSignal.timeout(options.timeLimit) : undefined
@@ -119,7 +157,67 @@ async function answerOf<Reply extends ServiceReply>(
     Log.d(`${path}: ${error.message}`)
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
     else if (onNoAnswer) onNoAnswer(error.message)
-    else if (!background) showToast('The service could not be reached.')
+    else if (!background) showToast(error.message === UNREADABLE ? UNREADABLE : UNREACHED)
     throw new ServiceFailure(path)
   }
+}
+
+// A plain write needs no draft of its own: sent with other entries under the old key, it counts as new.
+const pathDrafts = new Map<string, Draft>()
+
+function draftOfPath(path: string) {
+  if (!pathDrafts.has(path)) pathDrafts.set(path, new Draft())
+  return pathDrafts.get(path)!
+}
+
+// Unlike `randomUUID`, this also works on a page that is served without TLS.
+const newKey = () => crypto.getRandomValues(new Uint32Array(4)).join('-')
+
+async function sendWrite<Reply extends ServiceReply>(
+  path: string,
+  request: object,
+  draft: Draft,
+  options: WriteOptions<Reply>,
+) {
+  const reply = (await answerToWrite(path, request, draft, options)) as WriteReply<Reply>
+  // Any other code says nothing about an earlier sending.
+  if (reply.Code === 200 || reply.Code === 301) draft.reset()
+
+  const refusal =
+    reply.Code === EXISTS_ALREADY
+      ? existsAlready(reply.Data)
+      : reply.Code === 200 && options.refusalIn?.(reply)
+  if (!refusal) return accepted(path, reply, options)
+  void showAlert(refusal)
+  throw new ServiceFailure(path, reply)
+}
+
+const existsAlready = (record: unknown) =>
+  `${typeof record === 'string' && record ? record : 'This record'} exists already: your first sending did arrive. What you have changed since was not saved.`
+
+async function answerToWrite(path: string, request: object, draft: Draft, options: CallOptions) {
+  const { baseUrl = settings.serviceUrl, onNoAnswer, onEmptyReply } = options
+  const key = draft.unansweredKey ?? newKey()
+  try {
+    return await whileBusy(() => sendForm(baseUrl + path, { ...request, [WRITE_KEY]: key }))
+  } catch (error) {
+    if (!(error instanceof NoAnswer)) throw error
+    Log.d(`${path}: ${error.message}`)
+    draft.unansweredKey = key
+    if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
+    else onNoAnswer?.(error.message)
+    void showAlert(MAY_HAVE_ARRIVED)
+    throw new ServiceFailure(path)
+  }
+}
+
+function accepted<Reply extends ServiceReply>(path: string, reply: Reply, options: CallOptions) {
+  const { accept = [], onRefusal = ({ Code, Data }) => errorMessage(Code, Data) } = options
+  if (reply.Code === SIGNED_OUT && !options.isOpenPath) {
+    void endLostSession()
+    throw new ServiceFailure(path, reply)
+  }
+  if (reply.Code === 200 || accept === 'any' || accept.includes(reply.Code)) return reply
+  onRefusal(reply)
+  throw new ServiceFailure(path, reply)
 }

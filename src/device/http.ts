@@ -8,6 +8,11 @@ export interface ServiceReply<Data = unknown> {
 export const SIGNED_OUT = 401
 export const NOT_SIGNED_IN = 'Your sign-in has ended. Please sign in again.'
 
+/** The form field that tells a repeat of a write from a new one. */
+export const WRITE_KEY = 'WRITE_KEY'
+/** A creating write came again with other entries. `Data` names the record that the first one made. */
+export const EXISTS_ALREADY = 409
+
 /** No envelope came back. The service may have received the request all the same. */
 export class NoAnswer extends Error {}
 

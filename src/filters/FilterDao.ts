@@ -3,13 +3,13 @@ import { Config } from '@/core/Config'
 import { showAlert } from '@/core/feedback'
 import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
 import { callLocalDB } from '@/core/localDB'
-import { hasLists, serviceClient } from '@/core/service'
+import { serviceClient } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
 import type { Choice } from '@/ui/fields/choice'
 import type { FilterService, LocationRow, ProductGroup, Sku, StateRow } from './contract'
 import * as Queries from './queries'
 
-const call = serviceClient<FilterService>()
+const { read } = serviceClient<FilterService>()
 
 const PREFIXES = {
   Zone: 'Z',
@@ -32,10 +32,11 @@ export const AllStateFilter = shallowRef<StateRow[]>()
 let loading: Promise<void> | undefined
 
 async function loadTree() {
-  const { Data } = await call(
+  const { Data } = await read(
     'Filters/GetFilters',
     { Email: userData.value.Employee_Email },
-    { isSound: ({ Data }) => hasLists(Data, 'Location', 'AllState'), onNoAnswer: showAlert },
+    { Location: 'rows', AllState: 'rows' },
+    { onNoAnswer: showAlert },
   )
   locationFilter.value = Data.Location
   AllStateFilter.value = Data.AllState
@@ -119,44 +120,45 @@ export const findAllDepots = () =>
 export const findAllLobData = () => userData.value.LOB
 
 export async function getAllProductCategoryFilter(request: { LOB: string }) {
-  const { Data } = await call('Filters/GetProductCategory', request, {
-    isSound: ({ Data }) => hasLists(Data, 'ProductCategoryCollection'),
-    onNoAnswer: showAlert,
-  })
+  const { Data } = await read(
+    'Filters/GetProductCategory',
+    request,
+    { ProductCategoryCollection: 'rows' },
+    { onNoAnswer: showAlert },
+  )
   return Data.ProductCategoryCollection
 }
 
 /** Inside the app the device answers for every role, and doesn't narrow by `LOB`. */
 export async function getAllProductGroupFilter(request: { LOB: string }) {
   if (Config.isApp) return (await callLocalDB<ProductGroup>(Queries.getAllProductCategoryFilter())).Data
-  const { Data } = await call('Filters/GetProductGroup', request, {
-    isSound: ({ Data }) => hasLists(Data, 'ProductGroupCollection'),
-    onNoAnswer: showAlert,
-  })
+  const { Data } = await read(
+    'Filters/GetProductGroup',
+    request,
+    { ProductGroupCollection: 'rows' },
+    { onNoAnswer: showAlert },
+  )
   return Data.ProductGroupCollection
 }
 
 export async function getAllProductByProductCategory(request: { PC_Code: string }) {
-  const { Data } = await call('filters/GetProductByProductCategory', request, {
-    isSound: ({ Data }) => hasLists(Data, 'Products'),
-  })
+  const { Data } = await read('filters/GetProductByProductCategory', request, { Products: 'rows' })
   return Data.Products
 }
 
 export async function getAllMaterialByProductGroup(request: { LOB: string; PC_Code: string }) {
-  const { Data } = await call('filters/GetProductMaterialByLOB_PG', request, {
-    isSound: ({ Data }) => hasLists(Data, 'PM'),
-  })
+  const { Data } = await read('filters/GetProductMaterialByLOB_PG', request, { PM: 'rows' })
   return Data.PM
 }
 
 export async function findAllSKUByProduct(Product_Code: string) {
   if (Config.isModuleOfflineAllowed('LT'))
     return (await callLocalDB<Sku>(Queries.getSKUByProduct(Product_Code))).Data
-  const { Data } = await call(
+  const { Data } = await read(
     'Filters/GetMaterialNameByProductCode',
     { Product_Code },
-    { isSound: ({ Data }) => hasLists(Data, 'PM'), onNoAnswer: showAlert },
+    { PM: 'rows' },
+    { onNoAnswer: showAlert },
   )
   return Data.PM
 }

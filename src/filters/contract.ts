@@ -47,26 +47,32 @@ export interface Sku {
 
 export interface FilterService {
   'Filters/GetFilters': {
+    kind: 'read'
     request: { Email: string }
     reply: ServiceReply<{ Location: LocationRow[]; AllState: StateRow[] }>
   }
   'Filters/GetProductCategory': {
+    kind: 'read'
     request: { LOB: string }
     reply: ServiceReply<{ ProductCategoryCollection: ProductCategory[] }>
   }
   'Filters/GetProductGroup': {
+    kind: 'read'
     request: { LOB: string }
     reply: ServiceReply<{ ProductGroupCollection: ProductGroup[] }>
   }
   'filters/GetProductByProductCategory': {
+    kind: 'read'
     request: { PC_Code: string }
     reply: ServiceReply<{ Products: Product[] }>
   }
   'filters/GetProductMaterialByLOB_PG': {
+    kind: 'read'
     request: { LOB: string; PC_Code: string }
     reply: ServiceReply<{ PM: Sku[] }>
   }
   'Filters/GetMaterialNameByProductCode': {
+    kind: 'read'
     request: { Product_Code: string }
     reply: ServiceReply<{ PM: Sku[] }>
   }

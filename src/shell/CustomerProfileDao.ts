@@ -3,10 +3,10 @@ import type { PasswordChange } from '@/core/password'
 import { serviceClient } from '@/core/service'
 import type { LoginService } from '@/signin/contract'
 
-const call = serviceClient<LoginService>()
+const { write } = serviceClient<LoginService>()
 
 export async function ChangePassword(change: PasswordChange) {
-  await call('Login/ChangePassword', change, {
+  await write('Login/ChangePassword', change, {
     isOpenPath: true,
     onRefusal: ({ Data }) => showAlert(`Problem in updating Password. Error:${Data ?? ''}`),
   })

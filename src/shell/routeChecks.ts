@@ -38,7 +38,7 @@ async function checkValidUser() {
   if (reply.Configuration?.[3]?.Value === 'N') {
     return endSession('Inactive User', 'User is inactive. Please contact support team.')
   }
-  applyModuleSwitches(reply.Data ?? [])
+  applyModuleSwitches(reply.Data)
 }
 
 async function showNotices() {

@@ -1,17 +1,30 @@
 import { showAlert } from '@/core/feedback'
 import type { PasswordChange } from '@/core/password'
+import type { Shape } from '@/core/replyShape'
 import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
-import { isUserRecord } from '@/core/userRecord'
+import { isUserRecord, type UserRecord } from '@/core/userRecord'
 import type { LoginService, SignInRequest } from './contract'
 
-const call = serviceClient<LoginService>()
+const { read, write } = serviceClient<LoginService>()
+
+const USER: Shape<UserRecord> = {
+  LOB: 'rows?',
+  Zone: 'rows?',
+  State: 'rows?',
+  Region: 'rows?',
+  Territory: 'rows?',
+  MktTerritory: 'rows?',
+  Depot: 'rows?',
+  OtherRoleLoc: ['rows?', { Locations: 'rows?' }],
+  SR: 'rows?',
+}
 
 const refusedWith = (code: number, text: string) => (reply: ServiceReply) =>
   reply.Code === code ? showAlert(text) : errorMessage(reply.Code, reply.Data)
 
 export async function getLoggedInUserInfo(request: SignInRequest) {
   const wrongLogin = () => showAlert('Wrong Username Or Password')
-  const reply = await call('Login/GetLoggedInUserInfo', request, {
+  const reply = await read('Login/GetLoggedInUserInfo', request, USER, {
     isOpenPath: true,
     isSound: ({ Data }) => isUserRecord(Data),
     onRefusal: wrongLogin,
@@ -21,27 +34,23 @@ export async function getLoggedInUserInfo(request: SignInRequest) {
 }
 
 export async function changePassword(request: PasswordChange) {
-  await call('Login/ChangePassword', request, {
+  await write('Login/ChangePassword', request, {
     isOpenPath: true,
     onRefusal: () => showAlert('Old Password is Wrong!'),
   })
 }
 
 export async function getSecurityQuestion(Email: string) {
-  const reply = await call(
-    'Login/GetSecurityQue',
-    { Email },
-    {
-      isOpenPath: true,
-      isSound: ({ Ques }) => typeof Ques === 'string',
-      onRefusal: refusedWith(500, 'Wrong Email ID'),
-    },
-  )
+  const reply = await read('Login/GetSecurityQue', { Email }, 'any', {
+    isOpenPath: true,
+    isSound: ({ Ques }) => typeof Ques === 'string',
+    onRefusal: refusedWith(500, 'Wrong Email ID'),
+  })
   return reply.Ques
 }
 
 export async function checkAnswer(Email: string, Ans: string) {
-  await call(
+  await write(
     'Login/CheckPwd',
     { Email, Ans },
     { isOpenPath: true, onRefusal: refusedWith(501, 'Wrong Answer Please Try again') },

@@ -12,10 +12,10 @@ export interface SignInRequest {
 
 /** The paths that are open to somebody who isn't signed in. */
 export interface LoginService {
-  'Login/GetLoggedInUserInfo': { request: SignInRequest; reply: ServiceReply<UserRecord> }
-  'Login/ChangePassword': { request: PasswordChange; reply: ServiceReply<string> }
-  'Login/GetSecurityQue': { request: { Email: string }; reply: ServiceReply & { Ques: string } }
-  'Login/CheckPwd': { request: { Email: string; Ans: string }; reply: ServiceReply }
-  'Login/LogOff': { request: object; reply: ServiceReply }
-  'Offline/PingTest': { request: { var: string }; reply: ServiceReply }
+  'Login/GetLoggedInUserInfo': { kind: 'read'; request: SignInRequest; reply: ServiceReply<UserRecord> }
+  'Login/ChangePassword': { kind: 'write'; request: PasswordChange; reply: ServiceReply<string> }
+  'Login/GetSecurityQue': { kind: 'read'; request: { Email: string }; reply: ServiceReply & { Ques: string } }
+  'Login/CheckPwd': { kind: 'write'; request: { Email: string; Ans: string }; reply: ServiceReply }
+  'Login/LogOff': { kind: 'read'; request: object; reply: ServiceReply }
+  'Offline/PingTest': { kind: 'read'; request: { var: string }; reply: ServiceReply }
 }

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util'
 import { APPROVAL } from '@/core/approval'
 import { hasPanShape } from '@/core/taxNumbers'
 import { isGSTNumber, type GstinHolder } from '@/core/validators'
@@ -112,10 +111,15 @@ function applicationOf(form: Partial<Received<NewCustomerRequest>>, { company, u
   }
 }
 
-const isRepeatOf = (request: CustomerRequest, user: Employee, { entries, documents }: Application) =>
-  request.approval.requester === user &&
-  outcomeOf(request.approval) === 'pending' &&
-  isDeepStrictEqual([request.entries, request.documents], [entries, documents])
+const SECTIONS = {
+  firm: {},
+  proprietor: {},
+  bank: {},
+  creditLimit: {},
+  functions: {},
+  excise: {},
+  documents: {},
+}
 
 const STATUS = { pending: APPROVAL.present, approved: APPROVAL.approved, rejected: APPROVAL.rejected }
 
@@ -187,13 +191,13 @@ export const newCustomers: Handlers<NewCustomerService> = {
 
   'NewCustomer/CreateNewCustomer': {
     actor: null,
+    nested: SECTIONS,
+    created: ({ Data }) => `Request ${Data.Request_Code}`,
     answer(form, context) {
       const { company, user } = context
       const application = applicationOf(form, context)
       const requests = customerRequestsOf(company)
-      // A seller who got no answer saves again.
-      const earlier = [...requests.values()].find((request) => isRepeatOf(request, user, application))
-      const request = earlier ?? openRequest(company, user, nextCode(requests), application)
+      const request = openRequest(company, user, nextCode(requests), application)
       requests.set(request.code, request)
       return ok({ Request_Code: request.code })
     },
@@ -201,6 +205,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
 
   'NewCustomer/UpdateNewCustomer': {
     actor: null,
+    nested: SECTIONS,
     answer(form, context) {
       const { company, user } = context
       const application = applicationOf(form, context)

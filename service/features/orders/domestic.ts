@@ -84,6 +84,8 @@ function detailsOf(order: Order, user: Employee): OrderDetails {
   }
 }
 
+const ORDER = { Cart: [{ product: {} }] } as const
+
 export const domesticOrders: Handlers<NewOrderService> = {
   'NewOrder/GetProductList': {
     actor: null,
@@ -106,6 +108,8 @@ export const domesticOrders: Handlers<NewOrderService> = {
 
   'NewOrder/SubmitOrder': {
     actor: 'Requestor_Code',
+    nested: ORDER,
+    created: ({ Data }) => `Order ${Data.REQUEST_CODE}`,
     answer({ Customer_Code, CUSTOMER_CODE, Cart, Shipping_Code }, { company, user }) {
       const order = placeOrder(company, ordersOf(company), {
         requester: user,
@@ -130,6 +134,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
 
   'NewOrder/ApproveOrder': {
     actor: 'ApproverCode',
+    nested: { ...ORDER, Approval_Heirarchy: [{}] },
     answer({ REQUEST_CODE, Cart }, context) {
       const { company, user } = context
       const order = orderToDecide(context, REQUEST_CODE)

@@ -51,6 +51,13 @@ function listsOf({ company, user }: Context) {
   return lists
 }
 
+const ORDER = {
+  Cart: [{ DepotList: [{}], DispatchScheduleDetail: [{}], ListData: [{}], Order_Detail_List: [{}] }],
+  AttachmentArr: [{}],
+  Deleted: [],
+} as const
+const STORED_ORDER = { ...ORDER, Approval_Heirarchy: [{}] } as const
+
 export const ibOrders: Handlers<IBOrderService> = {
   'IBOrder/GetProductList': {
     actor: null,
@@ -81,6 +88,8 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/SubmitOrder_New': {
     actor: null,
+    nested: ORDER,
+    created: ({ Data }) => `Order ${Data.REQUEST_CODE}`,
     answer(wish, { company, user }) {
       const customer = customerOf(company, user, wish.Customer_Code)
       const { code } = placeOrder(
@@ -102,6 +111,7 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/ApproveOrder': {
     actor: 'ApproverCode',
+    nested: STORED_ORDER,
     answer({ REQUEST_CODE, Cart }, context) {
       const { company, user } = context
       const order = orderOf(context, REQUEST_CODE)
@@ -127,6 +137,7 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/SendToSap': {
     actor: null,
+    nested: STORED_ORDER,
     answer({ REQUEST_CODE, Cart = [] }, context) {
       const order = approvedOrder(context, REQUEST_CODE)
       const held = order.lines.flatMap(({ entries }) => entries)
@@ -144,6 +155,7 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/SaveOrder': {
     actor: null,
+    nested: { Cart: ORDER.Cart },
     answer({ REQUEST_CODE, Cart }, context) {
       const order = approvedOrder(context, REQUEST_CODE)
       const wish = Cart?.length === 1 ? Cart[0]! : refuse('One line is saved at a time.')
@@ -167,6 +179,7 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/IBSplitOrder': {
     actor: null,
+    nested: { SplitOrder: [{}], Replaced: [] },
     answer({ REQUEST_CODE, Line_No, SplitOrder, Replaced = [] }, context) {
       const order = approvedOrder(context, REQUEST_CODE)
       const line = openLine(order, Line_No)

@@ -30,18 +30,21 @@ interface Asking {
 
 export interface OfflineService {
   'Offline/GetMasters': {
+    kind: 'read'
     request: Asking
     reply: ServiceReply<MasterRows<Exclude<MasterTable, StockTable | 'CustomerMaster'>>>
   }
-  'Offline/GetStock': { request: Asking; reply: ServiceReply<MasterRows<StockTable>> }
+  'Offline/GetStock': { kind: 'read'; request: Asking; reply: ServiceReply<MasterRows<StockTable>> }
   'Offline/GetCustomers': {
+    kind: 'read'
     /** `After` is the last `Customer_Code` of the page before, and empty for the first. */
     request: Asking & { After: string }
     reply: ServiceReply<MasterRows<'CustomerMaster'> & { Remaining: number }>
   }
   'Offline/GetCustomer': {
+    kind: 'read'
     request: Asking & { Customer_Code: string }
     reply: ServiceReply<MasterRows<'CustomerMaster'>>
   }
-  'Offline/GetCredit': { request: Asking; reply: ServiceReply<{ Credit: CreditRow[] }> }
+  'Offline/GetCredit': { kind: 'read'; request: Asking; reply: ServiceReply<{ Credit: CreditRow[] }> }
 }

@@ -1,8 +1,8 @@
 import { serviceClient } from '@/core/service'
 import type { CollectionService, NoticeRequest } from './contract'
 
-const call = serviceClient<CollectionService>()
+const { read } = serviceClient<CollectionService>()
 
 export async function GetNotificationAlert(request: NoticeRequest) {
-  return (await call('CollectionPlan/GetNotificationAlert', request, { background: 'line' })).Data
+  return (await read('CollectionPlan/GetNotificationAlert', request, 'any', { background: 'line' })).Data
 }

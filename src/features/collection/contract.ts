@@ -17,6 +17,7 @@ export interface NoticeRequest {
 
 export interface CollectionService {
   'CollectionPlan/GetNotificationAlert': {
+    kind: 'read'
     request: NoticeRequest
     reply: ServiceReply<Partial<Record<EnforcedModule, EnforcerReply>> | null>
   }

@@ -152,5 +152,5 @@ test('a write that is refused or not answered says so', async () => {
 
   answer = hangUp
   await expect(CustomerDao.GstSubmitPress(update)).rejects.toBeInstanceOf(Handled)
-  await expect.poll(() => told.at(-1)).toContain('may not have been saved')
+  await expect.poll(() => told.at(-1)).toContain('may have arrived')
 })

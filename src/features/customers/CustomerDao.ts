@@ -1,11 +1,11 @@
+import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
-import { ServiceFailure, errorMessage, hasLists, serviceClient, type CallOptions } from '@/core/service'
+import { ServiceFailure, errorMessage, serviceClient, type Draft, type ReadOptions } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
-import { isRecord } from '@/device/http'
 import type {
   ActiveUserRequest,
   CustomerListSource,
@@ -21,34 +21,25 @@ import type {
 import * as onDevice from './onDevice'
 import * as Queries from './queries'
 
-const call = serviceClient<CustomerService & NewCustomerService>()
+const { read, write, create } = serviceClient<CustomerService & NewCustomerService>()
 
 export const CheckValidUser = (request: ActiveUserRequest) =>
-  call('SalesReturn/EmployeeHierarchyStatus', request, {
-    background: 'line',
-    isSound: ({ Data }) => Data === null || Array.isArray(Data),
-  })
+  read('SalesReturn/EmployeeHierarchyStatus', request, 'rows?', { background: 'line' })
 
 const GENERAL_LIST: CustomerListSource = { path: 'Customer/GetCustomerList', Type: '' }
 
-async function readList<Path extends CustomerListSource['path']>(
-  path: Path,
-  request: CustomerService[Path]['request'],
-  options?: CallOptions,
-) {
-  const reply = await call(path, request, {
-    ...options,
-    isSound: ({ Data }) => Array.isArray(Data?.CustomerCollection ?? []),
-  })
-  return reply.Data?.CustomerCollection ?? []
-}
+const readList = async (
+  path: CustomerListSource['path'],
+  request: LocationScope & { Type?: string },
+  options?: ReadOptions,
+) => (await read(path, request, { CustomerCollection: 'rows' }, options)).Data.CustomerCollection
 
 export const findAll = (scope: LocationScope) => readList(GENERAL_LIST.path, scope)
 
 export const findAllCustomer2 = (
   scope: LocationScope,
   { path, Type } = GENERAL_LIST,
-  options?: CallOptions,
+  options?: ReadOptions,
 ) => readList(path, { ...scope, Type }, options)
 
 /** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
@@ -73,63 +64,46 @@ export const getCustomerDetailsByCustomer = async (customerCode: string) =>
   (await callLocalDB<Row<'CustomerMaster'>>(Queries.getCustomerDetailsByCustomer(customerCode))).Data[0]
 
 export async function findById(CustomerUID: string) {
-  const reply = await call(
+  const reply = await read(
     'Customer/GetCustomer',
     { CustomerUID, Employee_Role: userData.value.Role },
     {
-      onNoAnswer: showAlert,
-      isSound: ({ Data }) =>
-        hasLists(Data?.Customer, 'Overdue', 'Payments', 'Orders', 'AccountSummary') &&
-        isRecord(Data.Customer.Customer),
+      Customer: {
+        Customer: {},
+        Overdue: 'rows?',
+        Payments: 'rows?',
+        Orders: ['rows?', { details: 'rows?' }],
+        AccountSummary: 'rows?',
+      },
     },
+    { onNoAnswer: showAlert },
   )
   return reply.Data.Customer
 }
-
-/** Without an answer nobody knows whether a write arrived, so the user is sent to look. */
-const unconfirmed = (what: string) => (statusText: string) =>
-  showAlert(`${statusText}\n\n${what} may not have been saved. Please check, and try again.`)
 
 /** Inside the app the photo waits on the device, whatever the user's role. */
 export async function UpdateCustomerProfile(photo: ProfilePhoto) {
   const { Code } = Config.isApp
     ? await whileBusy(() => onDevice.UpdateCustomerProfile(photo))
-    : await call('Customer/InsertAndUpdateCustomerPortfolio', photo, { onNoAnswer: unconfirmed('The photo') })
+    : await write('Customer/InsertAndUpdateCustomerPortfolio', photo)
   if (Code !== 200) throw new Handled('The photo was not saved')
 }
 
-export async function GetCustomerProfileImage(Customer_Code: string) {
-  const reply = await call(
-    'Customer/GetCustomerProfileImage',
-    { Customer_Code },
-    { isSound: ({ Data }) => typeof Data?.Image === 'string' },
-  )
-  return reply.Data.Image
-}
+export const GetCustomerProfileImage = async (Customer_Code: string) =>
+  (await read('Customer/GetCustomerProfileImage', { Customer_Code }, { Image: 'text' })).Data.Image
 
-export async function GstImagePress(Customer_Code: string) {
-  const reply = await call(
-    'Customer/GetCustomerGSTImage',
-    { Customer_Code },
-    { isSound: ({ Data }) => isRecord(Data) },
-  )
-  return reply.Data
-}
+export const GstImagePress = async (Customer_Code: string) =>
+  (await read('Customer/GetCustomerGSTImage', { Customer_Code }, {})).Data
 
 /** Resolves once the service has answered, with whether it accepted. A refusal has been shown. */
 export async function GstSubmitPress(update: GstinUpdate) {
-  const { Code, Data } = await call('Customer/InsertCustomerGSTDetail', update, {
-    accept: 'any',
-    onNoAnswer: unconfirmed('The change'),
-  })
+  const { Code, Data } = await write('Customer/InsertCustomerGSTDetail', update, { accept: 'any' })
   if (Code !== 200) errorMessage(Code, Data)
   return Code === 200
 }
 
 export async function AccountSummaryRequest(request: StatementRequest) {
-  const reply = await call('CustomerStatement/SubmitCustomerStatement', request, {
-    isSound: ({ Data }) => isRecord(Data),
-    onNoAnswer: unconfirmed('The request'),
+  const reply = await write('CustomerStatement/SubmitCustomerStatement', request, {
     onRefusal({ Code, Data }) {
       errorMessage(Code, Data)
       void showAlert('Problem in Submiting ..')
@@ -142,44 +116,30 @@ export async function AccountSummaryRequest(request: StatementRequest) {
 export async function searchCustomer(search: DuplicateSearch) {
   const reply = Config.isApp
     ? await whileBusy(() => onDevice.searchCustomer(search))
-    : await call('Filters/GetCheckedCustomer', search, {
-        accept: [301],
-        isSound: ({ Data }) => hasLists(Data, 'Customer'),
-      })
+    : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
   return reply.Data
 }
 
-export async function getSummary() {
-  const reply = await call(
-    'NewCustomer/RequesterSummary',
-    { UserUID: userData.value.Employee_Code },
-    {
-      isSound: ({ Data }) =>
-        hasLists(Data, 'MyPending', 'InProgress', 'UnActioned', 'Actioned', 'Completed', 'Rejected'),
-    },
-  )
-  return reply.Data
-}
+export const getSummary = async () =>
+  (await read('NewCustomer/RequesterSummary', { UserUID: userData.value.Employee_Code }, REQUEST_LIST_ROWS))
+    .Data
 
 export async function getRequestDetails(request: { UserUID: string; RequestCode: string }) {
-  const reply = await call('NewCustomer/GetRequestDetails', request, {
-    isSound: ({ Data }) => hasLists(Data, 'imageList', 'Approval_Heirarchy') && isRecord(Data.Request),
+  const reply = await read('NewCustomer/GetRequestDetails', request, {
+    Request: {},
+    imageList: 'rows?',
+    Approval_Heirarchy: 'rows?',
   })
   return reply.Data
 }
 
-/** Looking in the lists would cost the user his form. */
-const notSaved = (statusText: string) =>
-  showAlert(`${statusText}\n\nThe request may not have been saved. Your entries are kept: please save again.`)
+export const createCustomer = (request: NewCustomerRequest, draft: Draft) =>
+  create('NewCustomer/CreateNewCustomer', request, draft)
 
-export const createCustomer = (request: NewCustomerRequest) =>
-  call('NewCustomer/CreateNewCustomer', request, { onNoAnswer: notSaved })
-
-export const UpdateCustomer = (request: NewCustomerRequest) =>
-  call('NewCustomer/UpdateNewCustomer', request, { onNoAnswer: notSaved })
+export const UpdateCustomer = (request: NewCustomerRequest) => write('NewCustomer/UpdateNewCustomer', request)
 
 export const submitApprove = (decision: NewCustomerDecision) =>
-  call('NewCustomer/SubmitApprovalForm', decision, { onNoAnswer: unconfirmed('Your decision') })
+  write('NewCustomer/SubmitApprovalForm', decision)
 
 export const GetCustomerDocument = async (request: { Request_Code: string; Document_Type: string }) =>
-  (await call('NewCustomer/GetCustomerDocument', request)).Data
+  (await read('NewCustomer/GetCustomerDocument', request, 'any')).Data

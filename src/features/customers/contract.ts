@@ -161,31 +161,37 @@ export interface GstinUpdate extends GstinDocument {
 
 export interface CustomerService {
   'Customer/GetCustomerList': {
+    kind: 'read'
     request: LocationScope & { Type?: string }
-    reply: ServiceReply<{ CustomerCollection?: CustomerListItem[] | null } | null>
+    reply: ServiceReply<{ CustomerCollection: CustomerListItem[] }>
   }
   'Customer/GetCustomer': {
+    kind: 'read'
     request: { CustomerUID: string; Employee_Role: string }
     reply: ServiceReply<{ Customer: CustomerRecord }>
   }
-  'Customer/InsertAndUpdateCustomerPortfolio': { request: ProfilePhoto; reply: ServiceReply }
+  'Customer/InsertAndUpdateCustomerPortfolio': { kind: 'write'; request: ProfilePhoto; reply: ServiceReply }
   'Customer/GetCustomerProfileImage': {
+    kind: 'read'
     request: { Customer_Code: string }
     reply: ServiceReply<Pick<ProfilePhoto, 'Image'>>
   }
   'Customer/GetCustomerGSTImage': {
+    kind: 'read'
     request: { Customer_Code: string }
     reply: ServiceReply<GstinDocument & { gstNo: string }>
   }
-  'Customer/InsertCustomerGSTDetail': { request: GstinUpdate; reply: ServiceReply }
+  'Customer/InsertCustomerGSTDetail': { kind: 'write'; request: GstinUpdate; reply: ServiceReply }
   'CustomerStatement/SubmitCustomerStatement': {
+    kind: 'write'
     request: StatementRequest
     reply: ServiceReply<StatementRow>
   }
   'SalesReturn/EmployeeHierarchyStatus': {
+    kind: 'read'
     request: ActiveUserRequest
     /** The fourth entry of `Configuration` is "N" for a user who is no longer active. */
-    reply: ServiceReply<ModuleSwitch[] | null> & { Configuration?: { Value: string }[] }
+    reply: ServiceReply<ModuleSwitch[]> & { Configuration?: { Value: string }[] }
   }
 }
 
@@ -288,29 +294,34 @@ export interface NewCustomerDecision extends Limits {
   Reason: string
 }
 
-interface RequestWrite {
+interface RequestWrite<Kind> {
+  kind: Kind
   request: NewCustomerRequest
-  reply: ServiceReply<{ Request_Code?: string } | null>
+  reply: ServiceReply<{ Request_Code: string }>
 }
 
 export interface NewCustomerService {
   'Filters/GetCheckedCustomer': {
+    kind: 'read'
     request: DuplicateSearch
     /** Code 301 when customers match. */
     reply: ServiceReply<{ Customer: MatchingCustomer[] }>
   }
   'NewCustomer/RequesterSummary': {
+    kind: 'read'
     request: { UserUID: string }
     reply: ServiceReply<Record<RequestList, RequestSummaryItem[]>>
   }
   'NewCustomer/GetRequestDetails': {
+    kind: 'read'
     request: { UserUID: string; RequestCode: string }
     reply: ServiceReply<RequestDetails>
   }
-  'NewCustomer/CreateNewCustomer': RequestWrite
-  'NewCustomer/UpdateNewCustomer': RequestWrite
-  'NewCustomer/SubmitApprovalForm': { request: NewCustomerDecision; reply: ServiceReply }
+  'NewCustomer/CreateNewCustomer': RequestWrite<'create'>
+  'NewCustomer/UpdateNewCustomer': RequestWrite<'write'>
+  'NewCustomer/SubmitApprovalForm': { kind: 'write'; request: NewCustomerDecision; reply: ServiceReply }
   'NewCustomer/GetCustomerDocument': {
+    kind: 'read'
     request: { Request_Code: string; Document_Type: string }
     /** Base64; for a request whose code begins with "ABCD", hexadecimal after "0x". */
     reply: ServiceReply<{ IMAGE?: string } | null>

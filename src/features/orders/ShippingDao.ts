@@ -1,11 +1,11 @@
 import { Config } from '@/core/Config'
 import { whileBusy } from '@/core/feedback'
-import { hasLists, serviceClient, type CallOptions } from '@/core/service'
+import { serviceClient, type CallOptions } from '@/core/service'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import type { ShippingDetail } from './contract'
 import type { NewOrderService } from './domestic/contract'
 
-const call = serviceClient<NewOrderService>()
+const { read } = serviceClient<NewOrderService>()
 
 async function GetShippingDetails(customerCode: string): Promise<ShippingDetail[]> {
   return JSON.parse((await getCustomerDetailsByCustomer(customerCode))?.ShippingDetails || '[]')
@@ -16,10 +16,11 @@ export async function getShippingDetailsByCustomerCode(
   onRefusal?: CallOptions['onRefusal'],
 ) {
   if (Config.worksFromDevice()) return whileBusy(() => GetShippingDetails(Customer_Code))
-  const { Data } = await call(
+  const { Data } = await read(
     'NewOrder/GetShippingDetails',
     { Customer_Code },
-    { isSound: ({ Data }) => hasLists(Data, 'ShippingDetails'), onRefusal },
+    { ShippingDetails: 'rows' },
+    { onRefusal },
   )
   return Data.ShippingDetails
 }

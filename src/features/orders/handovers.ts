@@ -1,4 +1,5 @@
 import { handover } from '@/core/handover'
+import { Draft } from '@/core/service'
 import type { NewOrderCartLine } from './domestic/contract'
 import type { NewIBOrder } from './ib/contract'
 
@@ -14,3 +15,6 @@ export const orderCart = handover<{
  * lines and terms are there on the way back as on the way forth.
  */
 export const ibOrderCart = handover<NewIBOrder>()
+
+/** Of the order that is being made, of either kind. It lasts from the empty cart to the summary's success. */
+export const orderDraft = new Draft()

@@ -1,21 +1,17 @@
-import { hasLists, serviceClient, type CallOptions } from '@/core/service'
+import { serviceClient, type CallOptions } from '@/core/service'
 import type { LobAssignment, SupportService } from './contract'
 
-const call = serviceClient<SupportService>()
+const { read, write } = serviceClient<SupportService>()
 
 export async function submitCreateUser(Email: string, Pwd: string, options?: CallOptions) {
-  await call('Login/UserCreation', { Email, Pwd }, options)
+  await write('Login/UserCreation', { Email, Pwd }, options)
 }
 
 export async function getEmployee(Employee: string) {
-  const { Data } = await call(
-    'Support/GetEmployee',
-    { Employee },
-    { isSound: ({ Data }) => hasLists(Data, 'LOB', 'Territory') },
-  )
+  const { Data } = await read('Support/GetEmployee', { Employee }, { LOB: 'rows?', Territory: 'rows?' })
   return Data
 }
 
 export async function assignLOB(assignment: LobAssignment) {
-  await call('Support/AssignLOB', assignment)
+  await write('Support/AssignLOB', assignment)
 }

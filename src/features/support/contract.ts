@@ -20,8 +20,8 @@ export interface LobAssignment {
 
 /** For the role Support alone. */
 export interface SupportService {
-  'Login/UserCreation': { request: { Email: string; Pwd: string }; reply: ServiceReply }
+  'Login/UserCreation': { kind: 'write'; request: { Email: string; Pwd: string }; reply: ServiceReply }
   /** `Employee` is an e-mail address or an employee code. */
-  'Support/GetEmployee': { request: { Employee: string }; reply: ServiceReply<EmployeeDetails> }
-  'Support/AssignLOB': { request: LobAssignment; reply: ServiceReply }
+  'Support/GetEmployee': { kind: 'read'; request: { Employee: string }; reply: ServiceReply<EmployeeDetails> }
+  'Support/AssignLOB': { kind: 'write'; request: LobAssignment; reply: ServiceReply }
 }

@@ -8,6 +8,7 @@ import { customersOf, employeeByEmail } from '../../../../service/company'
 import { samplePicture } from '../../../../service/company/samplePicture'
 import { startDevice, type TestDevice } from '../../../../service/testing/testDevice'
 import type { DocumentType, DuplicateSearch, NewCustomerDecision } from '../contract'
+import { Draft } from '@/core/service'
 import * as Dao from '../CustomerDao'
 import { CreateNewCustomer } from '../onDevice'
 import { pictureOf } from './documents'
@@ -43,7 +44,7 @@ const details = (RequestCode: string) =>
   Dao.getRequestDetails({ UserUID: device.user.Employee_Code, RequestCode })
 
 async function create(request = sampleRequest({ panCard: 'UEFO', License: 'TElD' })) {
-  return (await Dao.createCustomer(request)).Data!.Request_Code!
+  return (await Dao.createCustomer(request, new Draft())).Data!.Request_Code!
 }
 
 function updateOf(RequestCode: string, request = sampleRequest()) {
@@ -162,10 +163,10 @@ describe('the chain', () => {
   })
 })
 
-test('a request that is saved again for want of an answer is the same request', async () => {
-  const code = await create()
-  expect(await create()).toBe(code)
-  expect(await create(sampleRequest())).not.toBe(code)
+test('a record in the place of a text is refused at the door', async () => {
+  const request = sampleRequest()
+  Object.assign(request.firm, { city: { toString: 'x' } })
+  await expect(create(request)).rejects.toMatchObject({ reply: { Code: 400 } })
 })
 
 test('an old request has its documents as hexadecimal text, and each is fetched once', async () => {

@@ -121,39 +121,48 @@ export interface DepotChange {
 
 export interface NewOrderService {
   'NewOrder/GetProductList': {
+    kind: 'read'
     request: { LOB_Code: string; PG_Code: string; PC_Code: string; Customer_Code: string }
-    reply: ServiceReply<NewOrderProductRow[] | null>
+    reply: ServiceReply<NewOrderProductRow[]>
   }
   'NewOrder/GetShippingDetails': {
+    kind: 'read'
     request: { Customer_Code: string }
     reply: ServiceReply<{ ShippingDetails: ShippingDetail[] }>
   }
   'NewOrder/SubmitOrder': {
+    kind: 'create'
     /** An order that has waited on the device names its customer as `CUSTOMER_CODE`. */
     request: Omit<NewOrderRequest, 'Customer_Code'> & { Customer_Code?: string; CUSTOMER_CODE?: string }
     reply: ServiceReply<{ REQUEST_CODE: string }>
   }
   'NewOrder/RequestSummary': {
+    kind: 'read'
     request: { Employee_Code: string }
     reply: ServiceReply<Record<RequestList, OrderListRow[]>>
   }
   'NewOrder/GetOrderDetails': {
+    kind: 'read'
     request: { Request_Code: string; Employee_Code: string }
     reply: ServiceReply<OrderDetails>
   }
   'NewOrder/ApproveOrder': {
-    request: NewOrderRequest & { ApproverCode: string }
+    kind: 'write'
+    request: NewOrderRequest & Partial<RequestHead> & { ApproverCode: string }
     reply: ServiceReply<null>
   }
   'NewOrder/RejectOrder': {
+    kind: 'write'
     request: { Request_Code: string; Comment: string }
     reply: ServiceReply<null>
   }
   'NewOrder/ChangeDepot': {
+    kind: 'read'
     request: { REQUEST_CODE: string }
     reply: ServiceReply<DepotOffer>
   }
   'NewOrder/UpdateDepotAndHerarichy': {
+    kind: 'write'
     request: DepotChange
     reply: ServiceReply<{ Approval_Heirarchy: ApprovalRow[] }>
   }

@@ -6,6 +6,7 @@ import { startDevice } from '../../../../service/testing/testDevice'
 import { getShippingDetailsByCustomerCode } from '../ShippingDao'
 import { blankLine, confirmedLine } from './cart'
 import type { NewOrderProductRow } from './contract'
+import { Draft } from '@/core/service'
 import * as Dao from './NewSalesOrderDao'
 import { isChangeable } from './onDevice'
 import { forSending } from './order'
@@ -40,6 +41,7 @@ async function saveOrder(lines: number) {
       Available_CL: 1e9,
       Cart: products.map((product) => confirmedLine({ ...blankLine(product), Qty: '2' })),
     }),
+    new Draft(),
   )
 }
 
@@ -73,7 +75,7 @@ test('a customer or an order that is not on the device is told of', async () => 
 test('an order saved twice waits once, and a long one arrives whole', async () => {
   await saveOrder(30)
   const { order } = await reopened()
-  await Dao.SubmitOrder(forSending({ ...order, Cart: order.Cart.slice(1) }))
+  await Dao.SubmitOrder(forSending({ ...order, Cart: order.Cart.slice(1) }), new Draft())
 
   const [row, ...others] = await rows()
   expect(others).toEqual([])
@@ -97,7 +99,7 @@ test('an order that went out while it was open is not saved a second time', asyn
   await saveOrder(1)
   const { order } = await reopened()
   await device.sendOutbound()
-  await expect(Dao.SubmitOrder(forSending(order))).rejects.toThrow()
+  await expect(Dao.SubmitOrder(forSending(order), new Draft())).rejects.toThrow()
   expect(await Dao.countUnsentOrders()).toEqual({ waiting: 0, refused: 0 })
 })
 

@@ -21,6 +21,6 @@ test('the product list, and it alone, is asked of the second service', async () 
   await submitOrderReject({ Request_Code: 'IB1', Comment: 'No' })
   expect(sent).toEqual([
     'https://ib.tova.example/api/IBOrder/GetProductList LOB_Code=03%2C04&PG_Code=NA&PC_Code=NA&Customer_Code=C1&Employee_Code=',
-    `${Config.serviceUrl}IBOrder/RejectOrder Request_Code=IB1&Comment=No`,
+    expect.stringContaining(`${Config.serviceUrl}IBOrder/RejectOrder Request_Code=IB1&Comment=No&WRITE_KEY=`),
   ])
 })

@@ -1,21 +1,24 @@
 import { Config } from '@/core/Config'
 import { showAlert } from '@/core/feedback'
-import { hasLists, serviceClient, type ServiceReply } from '@/core/service'
+import { hasShape, type Shape } from '@/core/replyShape'
+import { serviceClient, type Draft, type ServiceReply } from '@/core/service'
+import { userData } from '@/core/user'
 import type { ProductSelection } from '../catalogue'
-import { tellSubmitUnanswered } from '../unanswered'
 import type { IBOrder, IBOrderDetails, IBOrderService } from './contract'
-import { IB_REQUEST_LISTS } from './order'
 
 type RequestOf<Path extends keyof IBOrderService> = IBOrderService[Path]['request']
 
-const call = serviceClient<IBOrderService>()
+const { read, write, create } = serviceClient<IBOrderService>()
 
-const isOrder = ({ Data }: ServiceReply<IBOrderDetails>) =>
-  hasLists(Data, 'Cart', 'Approval_Heirarchy', 'AttachmentArr') &&
-  Data.Cart.every((line) => hasLists(line, 'Order_Detail_List', 'DepotList', 'DispatchScheduleDetail'))
+const ORDER: Shape<IBOrderDetails> = {
+  Cart: ['rows', { Order_Detail_List: 'rows?', DepotList: 'rows?', DispatchScheduleDetail: 'rows?' }],
+  Approval_Heirarchy: 'rows?',
+  AttachmentArr: 'rows?',
+  Deleted: 'values?',
+}
 
 export const GetProductList = (Customer_Code: string, selection?: ProductSelection) =>
-  call(
+  read(
     'IBOrder/GetProductList',
     {
       LOB_Code: selection?.lob ?? '03,04',
@@ -24,57 +27,53 @@ export const GetProductList = (Customer_Code: string, selection?: ProductSelecti
       Customer_Code,
       Employee_Code: '',
     },
-    {
-      baseUrl: Config.ibServiceUrl,
-      isSound: ({ Data }) =>
-        Data === null || (Array.isArray(Data) && Data.every((product) => hasLists(product, 'DepotList'))),
-      onNoAnswer: showAlert,
-    },
+    ['rows?', { DepotList: 'rows?' }],
+    { baseUrl: Config.ibServiceUrl, onNoAnswer: showAlert },
   )
 
-export async function GetMasters(Customer_Code: string) {
-  const { Data } = await call(
-    'IBOrder/GetMasters',
-    { Customer_Code },
-    { isSound: ({ Data }) => hasLists(Data, 'Payment_Terms', 'TermsShipment') },
-  )
+export const GetMasters = async (Customer_Code: string) =>
+  (await read('IBOrder/GetMasters', { Customer_Code }, { Payment_Terms: 'values', TermsShipment: 'values' }))
+    .Data
+
+/** The device holds no freight terms, and the order needs a connection anyway. */
+export const getFreightDetailsByCustomerCode = async (Customer_Code: string) =>
+  (await read('IBOrder/GetFreightDetails', { Customer_Code }, { Freight: 'values' })).Data.Freight
+
+export const SubmitOrder = (order: IBOrder, draft: Draft) => create('IBOrder/SubmitOrder_New', order, draft)
+
+export async function getOrderSummary(request: RequestOf<'IBOrder/RequestSummary'>) {
+  const { Data } = await read('IBOrder/RequestSummary', request, {
+    MyPending: 'rows',
+    InProgress: 'rows',
+    UnActioned: 'rows',
+    Actioned: 'rows',
+    completed_orders: 'rows',
+    PartiallyCompleted: 'rows',
+    Error_orders: 'rows',
+    rejected_orders: 'rows',
+  })
   return Data
 }
 
-/** The device holds no freight terms, and the order needs a connection anyway. */
-export async function getFreightDetailsByCustomerCode(Customer_Code: string) {
-  const { Data } = await call(
-    'IBOrder/GetFreightDetails',
-    { Customer_Code },
-    { isSound: ({ Data }) => hasLists(Data, 'Freight') },
-  )
-  return Data.Freight
-}
-
-export const SubmitOrder = (order: IBOrder) =>
-  call('IBOrder/SubmitOrder_New', order, { onNoAnswer: tellSubmitUnanswered })
-
-export async function getOrderSummary(request: RequestOf<'IBOrder/RequestSummary'>) {
-  const lists = Object.keys(IB_REQUEST_LISTS) as (keyof typeof IB_REQUEST_LISTS)[]
-  return (await call('IBOrder/RequestSummary', request, { isSound: ({ Data }) => hasLists(Data, ...lists) }))
-    .Data
-}
-
 export const getOrderRequestDetail = async (request: RequestOf<'IBOrder/GetOrderDetails_New'>) =>
-  (await call('IBOrder/GetOrderDetails_New', request, { isSound: isOrder })).Data
+  (await read('IBOrder/GetOrderDetails_New', request, ORDER)).Data
 
 export const submitOrderAppoveDetail = (order: RequestOf<'IBOrder/ApproveOrder'>) =>
-  call('IBOrder/ApproveOrder', order)
+  write('IBOrder/ApproveOrder', order)
 
 export const submitOrderReject = (request: RequestOf<'IBOrder/RejectOrder'>) =>
-  call('IBOrder/RejectOrder', request)
+  write('IBOrder/RejectOrder', request)
 
-export const getSendToSap = (request: RequestOf<'IBOrder/SendToSap'>) => call('IBOrder/SendToSap', request)
+export const getSendToSap = (request: RequestOf<'IBOrder/SendToSap'>) => write('IBOrder/SendToSap', request)
 
-/** Gives the order as it now stands. */
+/** The order as it now stands: from the reply to a change, or else read again. */
+const orderAfter = async (reply: ServiceReply, Request_Code: string) =>
+  hasShape<IBOrderDetails>(reply, ORDER)
+    ? reply.Data
+    : getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
+
 export const saveForSendToSAP = async (request: RequestOf<'IBOrder/SaveOrder'>) =>
-  (await call('IBOrder/SaveOrder', request, { isSound: isOrder })).Data
+  orderAfter(await write('IBOrder/SaveOrder', request), request.REQUEST_CODE)
 
-/** Gives the order as it now stands. */
 export const getIBSplitOrder = async (request: RequestOf<'IBOrder/IBSplitOrder'>) =>
-  (await call('IBOrder/IBSplitOrder', request, { isSound: isOrder })).Data
+  orderAfter(await write('IBOrder/IBSplitOrder', request), request.REQUEST_CODE)

@@ -150,6 +150,7 @@ export type IBOrderListRow = OrderListRow & Pick<Currency, 'Currency_Type'>
 
 export interface IBOrderService {
   'IBOrder/GetProductList': {
+    kind: 'read'
     request: {
       LOB_Code: string
       PG_Code: string
@@ -157,9 +158,10 @@ export interface IBOrderService {
       Customer_Code: string
       Employee_Code: ''
     }
-    reply: ServiceReply<IBProductLine[] | null> & { Customer_LOB?: string }
+    reply: ServiceReply<IBProductLine[]> & { Customer_LOB?: string }
   }
   'IBOrder/GetMasters': {
+    kind: 'read'
     request: { Customer_Code: string }
     reply: ServiceReply<{
       Customer_Name: string
@@ -169,41 +171,50 @@ export interface IBOrderService {
     }>
   }
   'IBOrder/GetFreightDetails': {
+    kind: 'read'
     request: { Customer_Code: string }
     reply: ServiceReply<{ Freight: string[] }>
   }
   'IBOrder/SubmitOrder_New': {
+    kind: 'create'
     request: IBOrder
     reply: ServiceReply<{ REQUEST_CODE: string }>
   }
   'IBOrder/RequestSummary': {
+    kind: 'read'
     request: { Employee_Code: string }
     reply: ServiceReply<Record<IBRequestList, IBOrderListRow[]>>
   }
   'IBOrder/GetOrderDetails_New': {
+    kind: 'read'
     request: { Request_Code: string; Employee_Code: string }
     reply: ServiceReply<IBOrderDetails>
   }
   'IBOrder/ApproveOrder': {
+    kind: 'write'
     request: IBOrderDetails & { ApproverCode: string }
     reply: ServiceReply<null>
   }
   'IBOrder/RejectOrder': {
+    kind: 'write'
     request: { Request_Code: string; Comment: string }
     reply: ServiceReply<null>
   }
   'IBOrder/SendToSap': {
+    kind: 'write'
     /** `Cart` holds only the entries to release, under their lines. */
     request: IBOrderDetails & { Scheme_Code: 'NA'; Exp_Delivery_Date: string }
     reply: ServiceReply<null>
   }
   /** Saves a line's new entries, its schedule and its short close. */
   'IBOrder/SaveOrder': {
+    kind: 'write'
     request: { REQUEST_CODE: string; Cart: IBCartLine[] }
     reply: ServiceReply<IBOrderDetails>
   }
   /** The rows take the place of the line's entries that are not released yet. */
   'IBOrder/IBSplitOrder': {
+    kind: 'write'
     request: Pick<IBCartLine, 'Line_No' | 'Material_Code'> & {
       REQUEST_CODE: string
       SplitOrder: DispatchRow[]

@@ -1,0 +1,70 @@
+// What a screen relies on in a reply, as data. The compiler asks for every list, so that none goes unchecked.
+import { isRecord } from '@/device/http'
+
+/**
+ * - `'rows'`: a list of records; `['rows', { … }]` where the rows hold lists of their own.
+ * - `'values'`: a list of texts or numbers.
+ * - `'rows?'`, `'values?'`: a side list, which is made empty when it is missing.
+ * - `{ … }`: a record; `['record?', { … }]` where it may be missing.
+ * - `'text'`, and `'any'` for what holds no list and needs no check.
+ */
+export type Shape<T> = ShapeOfPresent<NonNullable<T>> | (HoldsList<T> extends true ? never : 'any')
+
+type ShapeOfPresent<T> = [T] extends [readonly (infer Item)[]]
+  ? ListShape<Item>
+  : [T] extends [string]
+    ? 'text'
+    : [T] extends [object]
+      ? Members<T> | readonly ['record?', Members<T>]
+      : never
+
+type Rows = 'rows' | 'rows?'
+
+type ListShape<Item> = [Item] extends [string | number | boolean | null | readonly unknown[]]
+  ? 'values' | 'values?'
+  : readonly [Rows, Members<Item>] | (HoldsList<Item> extends true ? never : Rows)
+
+type Members<T> = object & { [Name in ListHolders<T>]: Shape<T[Name]> } & {
+  [Name in Exclude<keyof T, ListHolders<T>>]?: Shape<T[Name]>
+}
+
+/** An optional member is left out: whoever uses it has to look whether it is there. */
+type ListHolders<T> = keyof T &
+  {
+    [Name in keyof T]-?: undefined extends T[Name] ? never : HoldsList<T[Name]> extends true ? Name : never
+  }[keyof T]
+
+type HoldsList<T> = [NonNullable<T>] extends [never]
+  ? false
+  : [NonNullable<T>] extends [readonly unknown[]]
+    ? true
+    : [NonNullable<T>] extends [object]
+      ? [ListHolders<NonNullable<T>>] extends [never]
+        ? false
+        : true
+      : false
+
+type AnyMembers = { [name: string]: AnyShape }
+type AnyShape = 'any' | 'text' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
+
+/** Whether the reply's `Data` has the shape. Missing side lists are filled in on the way. */
+export const hasShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
+  fitsMembers(reply, { Data: shape as AnyShape })
+
+const fitsMembers = (record: unknown, members: AnyMembers) =>
+  isRecord(record) &&
+  !Array.isArray(record) &&
+  Object.entries(members).every(([name, shape]) => fitsMember(record, name, shape))
+
+function fitsMember(record: Record<string, unknown>, name: string, shape: AnyShape): boolean {
+  if (typeof shape === 'object' && !Array.isArray(shape)) return fitsMembers(record[name], shape)
+  const [kind, members] = typeof shape === 'string' ? [shape, {}] : shape
+  if (kind === 'rows?' || kind === 'values?') record[name] ??= []
+  const value = record[name]
+
+  if (kind === 'any') return true
+  if (kind === 'text') return typeof value === 'string'
+  if (kind === 'record?') return value == null || fitsMembers(value, members)
+  if (!Array.isArray(value)) return false
+  return kind.startsWith('values') || value.every((row) => fitsMembers(row, members))
+}
