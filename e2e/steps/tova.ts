@@ -2,6 +2,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
+import { pressPatiently } from './patience'
 
 export { expect }
 
@@ -10,6 +11,7 @@ export const TABLET = { width: 1180, height: 820 }
 
 /** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
 export function watchPage(page: Page, errors: string[]) {
+  pressPatiently(page)
   page.on('pageerror', (error) => errors.push(String(error)))
   page.on('console', (message) => {
     // The browser logs every request that fails, and walks cut the connection on purpose.

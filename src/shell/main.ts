@@ -15,6 +15,7 @@ import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
 import { createPresenter } from '@/ui/dialogs/presenter'
+import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
 import { startRouteChecks } from './routeChecks'
 
@@ -54,6 +55,7 @@ async function start() {
   app.mount('#content')
 }
 
+guardAgainstSlips()
 installPresenter(createPresenter())
 catchUncaught()
 void start()

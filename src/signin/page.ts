@@ -3,12 +3,14 @@ import { catchUncaught } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { element } from '@/ui/dialogs/dom'
 import { createPresenter } from '@/ui/dialogs/presenter'
+import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import '@/ui/theme.css'
 import './page.css'
 
 const panelArea = element('div', { className: 'panel-area' })
 
 export function startPage() {
+  guardAgainstSlips()
   installPresenter(createPresenter())
   catchUncaught()
   const mark = element(
