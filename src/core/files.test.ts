@@ -1,10 +1,16 @@
 import { randomBytes } from 'node:crypto'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Handled } from './failures'
 import { base64ToHex, fileRules, hexToBase64, readAttachment } from './files'
 import { recordFeedback } from './testing'
 
 const fileOf = (size: number, type: string) => new File([new Uint8Array(size)], 'scan.jpg', { type })
+
+// Stands in for the browser's decoder, to which a few bytes are no picture.
+vi.stubGlobal('createImageBitmap', async ({ size }: File) => {
+  if (size < 100) throw new Error('The source image could not be decoded.')
+  return { close() {} }
+})
 
 test('a camera photo survives reading and both conversions', async () => {
   const photo = randomBytes(3_000_001)
@@ -38,6 +44,7 @@ test.each([
     'Image size should be less than 1 mb',
   ],
   ['an empty file', fileOf(0, 'image/jpeg'), fileRules.picture, 'scan.jpg could not be read'],
+  ['a text named as a picture', fileOf(13, 'image/jpeg'), fileRules.pictureOrPdf, 'scan.jpg could not be read'],
   ['a file that is gone', vanished, fileRules.picture, 'scan.jpg could not be read'],
 ])('%s is turned down', async (_case, file, rule, message) => {
   const told = recordFeedback()

@@ -14,17 +14,28 @@ export interface FileRule {
   /** What the phone's chooser offers. The user can get round it, so `isRightType` has the last word. */
   accept: string
   isRightType(file: File): boolean
+  /** Whether a file of the right type holds what it claims to. */
+  isIntact?(file: File): Promise<boolean>
   maxBytes: number
   tooLarge: string
 }
 
 const UP_TO_10_MB = { maxBytes: 10 * 1024 * 1024, tooLarge: 'The file should be smaller than 10 MB.' }
 
+async function decodes(picture: File) {
+  const bitmap = await createImageBitmap(picture).catch(() => undefined)
+  bitmap?.close()
+  return !!bitmap
+}
+
+const isPicture = ({ type }: File) => type.startsWith('image/')
+
 export const fileRules = {
-  picture: { accept: 'image/*', isRightType: ({ type }) => type.startsWith('image/'), ...UP_TO_10_MB },
+  picture: { accept: 'image/*', isRightType: isPicture, isIntact: decodes, ...UP_TO_10_MB },
   pictureOrPdf: {
     accept: 'image/*,application/pdf',
-    isRightType: ({ type }) => type.startsWith('image/') || type === 'application/pdf',
+    isRightType: (file) => isPicture(file) || file.type === 'application/pdf',
+    isIntact: async (file) => !isPicture(file) || decodes(file),
     ...UP_TO_10_MB,
   },
   any: { accept: '', isRightType: () => true, ...UP_TO_10_MB },
@@ -48,7 +59,7 @@ export async function readAttachment(file: File, rule: FileRule): Promise<Attach
 
   // A photo that lives in a cloud album, or was deleted meanwhile, is offered by the chooser all the same.
   const content = await file.arrayBuffer().catch(() => undefined)
-  if (!content?.byteLength) turnDown(`${file.name} could not be read. Please choose another file.`)
+  if (!content?.byteLength || (await rule.isIntact?.(file)) === false) turnDown(`${file.name} could not be read. Please choose another file.`)
   return { Attachment: toBase64(new Uint8Array(content)), Extension: file.name }
 }
 

@@ -5,8 +5,26 @@ export function format(template: string, ...values: unknown[]) {
   )
 }
 
-/** What every search field means by "contains": without regard to case, and the empty text is in everything. */
+/**
+ * What every search field means by "contains": without regard to case, or to the blank that a phone's keyboard
+ * puts after a word. The empty text is in everything.
+ */
 export const contains = (text: unknown, sought: string) =>
   String(text ?? '')
     .toLowerCase()
-    .includes(sought.toLowerCase())
+    .includes(sought.trim().toLowerCase())
+
+const UNIT = String.raw` ?(?:%|(?:L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|days?)\b)`
+const FIGURE = new RegExp(
+  `(${[
+    String.raw`\b\d{1,4}[-/](?:\d\d?|[A-Za-z]{3})[-/]\d{2,4}\b`,
+    String.raw`\b\d\d? [A-Z][a-z]{2} \d{4}\b`,
+    String.raw`-?[₹$] ?-?\d(?:[\d,.]{0,20}\d)?(?:${UNIT})?`,
+    String.raw`-?\b\d[\d,.]{0,20}${UNIT}`,
+    String.raw`-?\b\d{1,3}(?:,\d{2,3}){1,6}(?:\.\d{1,4})?`,
+  ].join('|')})`,
+)
+
+/** The text in pieces, each date or amount with its sign and unit being one. */
+export const splitAtFigures = (text: string) =>
+  text.split(FIGURE).flatMap((piece, index) => (piece ? { text: piece, isFigure: index % 2 === 1 } : []))

@@ -60,7 +60,7 @@ export function useCatalogue<Product extends ListedProduct>(
   const shown = computed(() =>
     (products.value ?? []).filter(
       ({ Material_Name, PG_Code }) =>
-        contains(Material_Name, sought.value.trim()) && contains(PG_Code, group.value),
+        contains(Material_Name, sought.value) && contains(PG_Code, group.value),
     ),
   )
 

@@ -1,5 +1,6 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
 import type { Box, BoxIcon, Presenter } from '@/core/feedback'
+import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
 import './presenter.css'
 
@@ -13,6 +14,9 @@ const GLYPHS: Record<BoxIcon, string> = {
 }
 
 let boxCount = 0
+
+const unbroken = (whole: string) =>
+  splitAtFigures(whole).map(({ text, isFigure }) => (isFigure ? element('span', { className: 'unbroken' }, text) : text))
 
 function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: AbortSignal) {
   return new Promise<string | undefined>((resolve) => {
@@ -32,7 +36,7 @@ function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: Ab
         caption,
       )
     const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' }, GLYPHS[icon])
-    const message = element('p', { id: `box-${++boxCount}` }, text)
+    const message = element('p', { id: `box-${++boxCount}` }, ...unbroken(text))
     const dialog = element(
       'dialog',
       { className: 'box', role: 'alertdialog', ariaLabel: title ?? 'Tova' },
@@ -75,7 +79,7 @@ export function createPresenter(): Presenter {
   return {
     box: showBox,
     toast(text) {
-      toasts.replaceChildren(element('div', { className: 'toast' }, text))
+      toasts.replaceChildren(element('div', { className: 'toast' }, ...unbroken(text)))
       clearTimeout(toastTimer)
       toastTimer = setTimeout(() => toasts.replaceChildren(), TOAST_TIME)
     },

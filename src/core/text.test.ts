@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { roleChoiceName, roleName, withRoleNames } from './roles'
+import { contains, splitAtFigures } from './text'
+
+test.each([
+  ['agro centre ', true],
+  ['  KALE', true],
+  [' ', true],
+  ['agro  centre', false],
+])('a search for %j', (sought, isFound) => {
+  expect(contains('Kale Agro Centre', sought)).toBe(isFound)
+})
+
+test.each([
+  ['Requested on 05-04-2024, due 2024-05-01.', ['05-04-2024', '2024-05-01']],
+  ['5 Apr 2024 or 05-Apr-2024', ['5 Apr 2024', '05-Apr-2024']],
+  ['-₹12,34,567.80 of ₹ 1.5 Cr, $1,200.00', ['-₹12,34,567.80', '₹ 1.5 Cr', '$1,200.00']],
+  ['600 L at 12.5 % for 3 Lines', ['600 L', '12.5 %']],
+  ['12345678901234567890123456789012345678901234567890', []],
+])('what stays on one line in %j', (text, figures) => {
+  const pieces = splitAtFigures(text)
+  expect(pieces.filter(({ isFigure }) => isFigure).map((piece) => piece.text)).toEqual(figures)
+  expect(pieces.map((piece) => piece.text).join('')).toBe(text)
+})
+
+test('roles read as people say them, and a choice tells the two lines apart', () => {
+  expect(withRoleNames('Pending with RSM_IBEX for ORD_17')).toBe('Pending with RSM for ORD_17')
+  expect(roleName('Sales_Display')).toBe('Sales Display')
+  expect(['ZM', 'ZM_IBEX'].map(roleChoiceName)).toEqual(['ZM', 'ZM (IB/EX)'])
+})
