@@ -75,6 +75,12 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
 
     await tab(page, 'Statements').click()
     await button(page, 'Request Statement').click()
+    // Typed, the way to 2099 leads through years and months that lie before "From Date".
+    const fromDate = await page.getByLabel('From Date').inputValue()
+    await page.getByLabel('To Date').pressSequentially('11112099')
+    await page.getByLabel('From Date').focus()
+    await expect(page.getByLabel('To Date')).toHaveValue('2099-11-11')
+    await expect(page.getByLabel('From Date')).toHaveValue(fromDate)
     await page.getByLabel('To Date').fill('2020-02-29')
     await expect(page.getByLabel('From Date')).toHaveValue('2020-02-29')
     await page.getByLabel('From Date').fill('2021-03-01')
@@ -128,12 +134,16 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await pressCustomer(page, customer!)
   const broken = { name: 'broken.png', mimeType: 'image/png', buffer: Buffer.from('no picture') }
   await gstinDocument(page).setInputFiles(broken)
-  await expect(page.getByText('broken.png')).toBeVisible()
+  await answerBox(page, 'broken.png could not be read')
+  const storedBroken = { Code: 200, Data: { Extension: 'certificate.png', GSTIN: broken.buffer.toString('base64') } }
+  await page.route('**/GetCustomerGSTImage', (route) => route.fulfill({ json: storedBroken }), { times: 1 })
   await button(page, 'View GSTIN Document').click()
   const download = page.waitForEvent('download')
   await button(page, 'Download').click()
-  expect((await download).suggestedFilename()).toBe('broken.png')
-  await closeDialog(page, 'broken.png')
+  expect((await download).suggestedFilename()).toBe('certificate.png')
+  await closeDialog(page, 'certificate.png')
+  await gstinDocument(page).setInputFiles(pictureFile('given-up.png'))
+  await expect(page.getByText('given-up.png')).toBeVisible()
   await closeDialog(page, 'GSTIN Details')
   await tab(page, 'No GSTIN').click()
   await pressCustomer(page, other!)

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test'
+import type { TestService } from '../../service/testing/testService'
+import { pick } from '../steps/choices'
+import { addProduct, goToSummary, openProduct, openRequest, orderSample, pickCustomer } from '../steps/orderSteps'
+import { touchRepeatedly } from '../steps/patience'
+import { button, expect, expectScreen, signIn, test } from '../steps/tova'
+
+test.use({ hasTouch: true })
+test.slow()
+
+const GAPS = [150, 250, 400]
+
+async function openPendingOrder(page: Page, service: TestService) {
+  const { post, user } = await service.signIn('ti')
+  const lists = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  await signIn(page, 'rsm')
+  await button(page, 'Order Requests').click()
+  await openRequest(page, lists.Data.InProgress[0]!.Request_Code, 'My Pending')
+}
+
+test('a double touch in a dialog approves nothing beneath it', async ({ page, service }) => {
+  const decisions: string[] = []
+  page.on('request', (request) => /Approve|Reject/.test(request.url()) && decisions.push(request.url()))
+  await openPendingOrder(page, service)
+
+  for (const [round, gap] of GAPS.entries()) {
+    await page.getByRole('button', { name: /^Edit / }).first().click()
+    await page.getByLabel('Order Qty').fill(String(round + 2))
+    await touchRepeatedly(button(page, 'OK'), 2, gap)
+    await expect(page.getByRole('dialog')).toBeHidden()
+
+    await button(page, 'Change Depot').click()
+    await pick(page, 'New Depot', round % 2 ? 'Pune Depot - V' : 'Ahmedabad Depot - V')
+    await touchRepeatedly(button(page, 'Save'), 2, gap)
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  await expect(button(page, 'Approve')).toBeVisible()
+  expect(decisions).toEqual([])
+})
+
+test('a double touch neither opens nor submits the summary, while the keyboard goes on', async ({ page, service }) => {
+  const { customer, first, second, third } = orderSample(service)
+  await signIn(page, 'ti')
+  await pickCustomer(page, customer.name)
+
+  for (const [round, product] of [first, second, third].entries()) {
+    await openProduct(page, product)
+    await page.getByLabel('Order Qty').fill('10')
+    await touchRepeatedly(button(page, 'Add to Cart'), 2, GAPS[round]!)
+    await touchRepeatedly(button(page, `Order Summary (${round + 1})`), 2, GAPS[round]!)
+    await expect(page.getByText(`Products (${round + 1})`)).toBeVisible()
+    await button(page, 'Add Product').click()
+  }
+
+  await page.getByRole('button', { name: /^Order Summary/ }).tap()
+  await button(page, 'Submit Order').press('Enter')
+  await expect(page.getByText('Order Has Been Created.')).toBeVisible()
+})
+
+test('five quick presses on one button count five times', async ({ page, service }) => {
+  const { customer } = orderSample(service)
+  await signIn(page, 'ti')
+  await pickCustomer(page, customer.name)
+  const filter = button(page, 'Filter')
+  await filter.click()
+  const reset = page.getByRole('dialog').getByRole('button', { name: /Reset|Clear/ }).last()
+  const presses = await reset.evaluateHandle((control) => {
+    const counted = { count: 0 }
+    control.addEventListener('click', () => counted.count++)
+    return counted
+  })
+  await touchRepeatedly(reset, 5, 120)
+  await expect.poll(() => presses.evaluate(({ count }) => count)).toBe(5)
+})
+
+test('a screen that fails while it is drawn keeps its frame, and a retry draws it', async ({ page, service, pageErrors }) => {
+  const { customer, first } = orderSample(service)
+  await signIn(page, 'ti')
+  await pickCustomer(page, customer.name)
+  await addProduct(page, first, '10')
+
+  const mend = await page.evaluateHandle(() => {
+    const { split } = String.prototype
+    // Every list of facts goes through this as it is drawn.
+    String.prototype.split = function (this: string, ...args: [never]) {
+      if (String(args[0]).includes('₹')) throw new Error('A fault in drawing')
+      return split.apply(this, args)
+    }
+    return () => void (String.prototype.split = split)
+  })
+  await goToSummary(page)
+  await expect(page.getByText('This screen could not be shown')).toBeVisible()
+  await expect(button(page, 'Back')).toBeEnabled()
+  await expect(button(page, 'Home')).toBeEnabled()
+  expect(pageErrors.splice(0).join()).toContain('A fault in drawing')
+
+  await mend.evaluate((run) => run())
+  await button(page, 'Try Again').click()
+  await expectScreen(page, 'Order Summary')
+  await expect(page.getByText('Products (1)')).toBeVisible()
+})
