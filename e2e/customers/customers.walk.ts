@@ -135,7 +135,10 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   const broken = { name: 'broken.png', mimeType: 'image/png', buffer: Buffer.from('no picture') }
   await gstinDocument(page).setInputFiles(broken)
   await answerBox(page, 'broken.png could not be read')
-  const storedBroken = { Code: 200, Data: { Extension: 'certificate.png', GSTIN: broken.buffer.toString('base64') } }
+  const storedBroken = {
+    Code: 200,
+    Data: { Extension: 'certificate.png', GSTIN: broken.buffer.toString('base64') },
+  }
   await page.route('**/GetCustomerGSTImage', (route) => route.fulfill({ json: storedBroken }), { times: 1 })
   await button(page, 'View GSTIN Document').click()
   const download = page.waitForEvent('download')

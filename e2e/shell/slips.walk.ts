@@ -1,7 +1,14 @@
 import type { Page } from '@playwright/test'
 import type { TestService } from '../../service/testing/testService'
 import { pick } from '../steps/choices'
-import { addProduct, goToSummary, openProduct, openRequest, orderSample, pickCustomer } from '../steps/orderSteps'
+import {
+  addProduct,
+  goToSummary,
+  openProduct,
+  openRequest,
+  orderSample,
+  pickCustomer,
+} from '../steps/orderSteps'
 import { touchRepeatedly } from '../steps/patience'
 import { button, expect, expectScreen, signIn, test } from '../steps/tova'
 
@@ -24,13 +31,16 @@ test('a double touch in a dialog approves nothing beneath it', async ({ page, se
   await openPendingOrder(page, service)
 
   for (const [round, gap] of GAPS.entries()) {
-    await page.getByRole('button', { name: /^Edit / }).first().click()
+    await page
+      .getByRole('button', { name: /^Edit / })
+      .first()
+      .click()
     await page.getByLabel('Order Qty').fill(String(round + 2))
     await touchRepeatedly(button(page, 'OK'), 2, gap)
     await expect(page.getByRole('dialog')).toBeHidden()
 
     await button(page, 'Change Depot').click()
-    await pick(page, 'New Depot', round % 2 ? 'Pune Depot - V' : 'Ahmedabad Depot - V')
+    await pick(page, 'New Depot', round % 2 ? 'Ahmedabad Depot' : 'Ahmedabad Depot - V')
     await touchRepeatedly(button(page, 'Save'), 2, gap)
     await expect(page.getByRole('dialog')).toBeHidden()
   }
@@ -38,7 +48,10 @@ test('a double touch in a dialog approves nothing beneath it', async ({ page, se
   expect(decisions).toEqual([])
 })
 
-test('a double touch neither opens nor submits the summary, while the keyboard goes on', async ({ page, service }) => {
+test('a double touch neither opens nor submits the summary, while the keyboard goes on', async ({
+  page,
+  service,
+}) => {
   const { customer, first, second, third } = orderSample(service)
   await signIn(page, 'ti')
   await pickCustomer(page, customer.name)
@@ -50,6 +63,7 @@ test('a double touch neither opens nor submits the summary, while the keyboard g
     await touchRepeatedly(button(page, `Order Summary (${round + 1})`), 2, GAPS[round]!)
     await expect(page.getByText(`Products (${round + 1})`)).toBeVisible()
     await button(page, 'Add Product').click()
+    await expectScreen(page, 'Select Products')
   }
 
   await page.getByRole('button', { name: /^Order Summary/ }).tap()
@@ -61,9 +75,8 @@ test('five quick presses on one button count five times', async ({ page, service
   const { customer } = orderSample(service)
   await signIn(page, 'ti')
   await pickCustomer(page, customer.name)
-  const filter = button(page, 'Filter')
-  await filter.click()
-  const reset = page.getByRole('dialog').getByRole('button', { name: /Reset|Clear/ }).last()
+  await button(page, 'Filter').click()
+  const reset = button(page, 'Reset')
   const presses = await reset.evaluateHandle((control) => {
     const counted = { count: 0 }
     control.addEventListener('click', () => counted.count++)
@@ -73,7 +86,11 @@ test('five quick presses on one button count five times', async ({ page, service
   await expect.poll(() => presses.evaluate(({ count }) => count)).toBe(5)
 })
 
-test('a screen that fails while it is drawn keeps its frame, and a retry draws it', async ({ page, service, pageErrors }) => {
+test('a screen that fails while it is drawn keeps its frame, and a retry draws it', async ({
+  page,
+  service,
+  pageErrors,
+}) => {
   const { customer, first } = orderSample(service)
   await signIn(page, 'ti')
   await pickCustomer(page, customer.name)

@@ -44,7 +44,12 @@ test.each([
     'Image size should be less than 1 mb',
   ],
   ['an empty file', fileOf(0, 'image/jpeg'), fileRules.picture, 'scan.jpg could not be read'],
-  ['a text named as a picture', fileOf(13, 'image/jpeg'), fileRules.pictureOrPdf, 'scan.jpg could not be read'],
+  [
+    'a text named as a picture',
+    fileOf(13, 'image/jpeg'),
+    fileRules.pictureOrPdf,
+    'scan.jpg could not be read',
+  ],
   ['a file that is gone', vanished, fileRules.picture, 'scan.jpg could not be read'],
 ])('%s is turned down', async (_case, file, rule, message) => {
   const told = recordFeedback()

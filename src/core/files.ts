@@ -59,7 +59,8 @@ export async function readAttachment(file: File, rule: FileRule): Promise<Attach
 
   // A photo that lives in a cloud album, or was deleted meanwhile, is offered by the chooser all the same.
   const content = await file.arrayBuffer().catch(() => undefined)
-  if (!content?.byteLength || (await rule.isIntact?.(file)) === false) turnDown(`${file.name} could not be read. Please choose another file.`)
+  if (!content?.byteLength || (await rule.isIntact?.(file)) === false)
+    turnDown(`${file.name} could not be read. Please choose another file.`)
   return { Attachment: toBase64(new Uint8Array(content)), Extension: file.name }
 }
 

@@ -20,10 +20,12 @@ export const IB_LOBS = ['03', '04']
 const IBEX = /_IBEX$/
 
 /** For the eye only: what travels or is stored stays the code. */
-export const roleName = (role: string | null | undefined) => (role ?? '').replace(IBEX, '').replaceAll('_', ' ')
+export const roleName = (role: string | null | undefined) =>
+  (role ?? '').replace(IBEX, '').replaceAll('_', ' ')
 
 /** Where both lines' roles stand side by side. */
-export const roleChoiceName = (role: string) => (IBEX.test(role) ? `${roleName(role)} (IB/EX)` : roleName(role))
+export const roleChoiceName = (role: string) =>
+  IBEX.test(role) ? `${roleName(role)} (IB/EX)` : roleName(role)
 
 /** For a text of the service that may name a role: "Pending with RSM_IBEX". */
 export const withRoleNames = (text: string | null | undefined) =>

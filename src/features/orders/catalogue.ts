@@ -59,8 +59,7 @@ export function useCatalogue<Product extends ListedProduct>(
 
   const shown = computed(() =>
     (products.value ?? []).filter(
-      ({ Material_Name, PG_Code }) =>
-        contains(Material_Name, sought.value) && contains(PG_Code, group.value),
+      ({ Material_Name, PG_Code }) => contains(Material_Name, sought.value) && contains(PG_Code, group.value),
     ),
   )
 

@@ -16,7 +16,9 @@ const GLYPHS: Record<BoxIcon, string> = {
 let boxCount = 0
 
 const unbroken = (whole: string) =>
-  splitAtFigures(whole).map(({ text, isFigure }) => (isFigure ? element('span', { className: 'unbroken' }, text) : text))
+  splitAtFigures(whole).map(({ text, isFigure }) =>
+    isFigure ? element('span', { className: 'unbroken' }, text) : text,
+  )
 
 function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: AbortSignal) {
   return new Promise<string | undefined>((resolve) => {
