@@ -23,7 +23,7 @@ const patiently = (press: Press): Press =>
   async function (...args) {
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
       // `check` fails when its press was ignored.
-      const [outcome] = await Promise.allSettled([press.apply(this, args)])
+      const [outcome] = await Promise.allSettled([press.bind(this)(...args)])
       const wait = await timeToPressAgain(this.page())
       if (!wait && outcome.status === 'rejected') throw outcome.reason
       if (!wait) return
@@ -32,22 +32,35 @@ const patiently = (press: Press): Press =>
     throw new Error(`${this.toString()} keeps ignoring presses`)
   }
 
+/** Long enough for a control to have settled under an earlier press. */
+const settle = (control: Locator) =>
+  control.click({ trial: true }).then(() => control.page().waitForTimeout(600))
+
+/** A double press can't be repeated, since its second half may be meant to be ignored. */
+const onceSettled = (press: Press): Press =>
+  async function (...args) {
+    await settle(this)
+    await press.bind(this)(...args)
+  }
+
 let isPatient = false
 
-/** Holds for every locator from then on. `page.touchscreen`, `page.mouse` and `dblclick` stay as hasty as they are. */
+/** Holds for every locator from then on. `page.touchscreen` and `page.mouse` stay as hasty as they are. */
 export function pressPatiently(page: Page) {
   if (isPatient) return
   isPatient = true
-  const locators = Object.getPrototypeOf(page.locator('html')) as Record<(typeof PRESSES)[number], Press>
+  const locators = Object.getPrototypeOf(page.locator('html')) as Record<
+    (typeof PRESSES)[number] | 'dblclick',
+    Press
+  >
   for (const name of PRESSES) locators[name] = patiently(locators[name])
+  locators.dblclick = onceSettled(locators.dblclick)
 }
 
 /** Touches the middle of the control several times, whatever has come to lie there. Needs `hasTouch`. */
 export async function touchRepeatedly(control: Locator, times: number, millisecondsApart: number) {
   const page = control.page()
-  await control.tap({ trial: true })
-  // Long enough for the control itself to have settled under an earlier press.
-  await page.waitForTimeout(600)
+  await settle(control)
   const box = (await control.boundingBox())!
   const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
   const screen = await page.context().newCDPSession(page)
