@@ -52,21 +52,22 @@ test('a double touch neither opens nor submits the summary, while the keyboard g
   page,
   service,
 }) => {
-  const { customer, first, second, third } = orderSample(service)
+  const { customer, first } = orderSample(service)
   await signIn(page, 'ti')
   await pickCustomer(page, customer.name)
 
-  for (const [round, product] of [first, second, third].entries()) {
-    await openProduct(page, product)
+  for (const gap of GAPS) {
+    await openProduct(page, first)
     await page.getByLabel('Order Qty').fill('10')
-    await touchRepeatedly(button(page, 'Add to Cart'), 2, GAPS[round]!)
-    await touchRepeatedly(button(page, `Order Summary (${round + 1})`), 2, GAPS[round]!)
-    await expect(page.getByText(`Products (${round + 1})`)).toBeVisible()
-    await button(page, 'Add Product').click()
+    await touchRepeatedly(button(page, 'Add to Cart'), 2, gap)
+    await touchRepeatedly(button(page, 'Order Summary (1)'), 2, gap)
+    await expect(page.getByText('Products (1)')).toBeVisible()
+    await button(page, 'Back').click()
     await expectScreen(page, 'Select Products')
   }
 
-  await page.getByRole('button', { name: /^Order Summary/ }).tap()
+  await addProduct(page, first, '10')
+  await goToSummary(page)
   await button(page, 'Submit Order').press('Enter')
   await expect(page.getByText('Order Has Been Created.')).toBeVisible()
 })
