@@ -52,6 +52,28 @@ test.describe('with the position allowed', () => {
   })
 })
 
+test('no photo is offered of a customer whom the service refuses, but of one out of reach', async ({
+  page,
+  service,
+}) => {
+  const own = customersOfAccount(service, 'ti')
+  const stranger = [...service.company.customers.values()].find((customer) => !own.includes(customer))!
+  await signIn(page, 'ti')
+  await openPortfolio(page, own[0]!)
+  const open = (code: string) =>
+    page.evaluate((code) => (location.hash = location.hash.replace(/\d+$/, code)), code)
+
+  await open(stranger.code)
+  await answerBox(page, /./)
+  await expect(button(page, 'Try Again')).toBeVisible()
+  await expect(button(page, 'Take Photo')).toBeHidden()
+
+  await page.route('**/GetCustomer', (route) => route.abort())
+  await open(own[1]!.code)
+  await answerBox(page, 'could not be reached')
+  await expect(button(page, 'Take Photo')).toBeVisible()
+})
+
 test('a refused position says what to do, and opens no camera', async ({ page, service }) => {
   await signIn(page, 'ti')
   await openPortfolio(page, customersOfAccount(service, 'ti')[0]!)

@@ -52,7 +52,7 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     await expectAccessible(page)
 
     await openPortfolio(page, customer)
-    await expect(page.locator('#osodChart svg')).toContainText(`OS (${outstanding})`)
+    await expect(page.locator('#osodChart svg')).toContainText(`OS (${outstanding.toLocaleString('en-IN')})`)
     await expect(page.getByRole('link', { name: 'Call' })).toHaveAttribute('href', `tel:${customer.mobile}`)
     await expect(button(page, 'New Order')).toBeHidden()
     await expectAccessible(page)

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../../service/testing/testService'
 import { choosePassword, logOff, NEW_PASSWORD } from '../steps/signInSteps'
+import { saveOrders, tapDatabase } from '../steps/syncSteps'
 import {
   answerBox,
   arriveHome,
@@ -8,6 +9,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  openMenu,
   signIn,
   submitLogin,
   test,
@@ -72,6 +74,38 @@ test('another user is asked before the last one’s data goes', async ({ page })
   await answerBox(page, OTHER_USER)
   await arriveHome(page)
   expect((await preferences(page)).user_data).toContain('rsm@')
+})
+
+test('Enter twice erases nothing that waits, and Cancel ends the new sign-in', async ({ page, service }) => {
+  await tapDatabase(page)
+  await signIn(page, 'ti')
+  await saveOrders(page, service, ['first', 'second'])
+  await logOff(page)
+
+  await submitLogin(page, 'support')
+  await expect(page.getByRole('alertdialog')).toContainText('Not sent yet: 2 requests.')
+  const loggedOff = page.waitForResponse('**/Login/LogOff')
+  await page.keyboard.press('Enter')
+  await loggedOff
+  expect((await preferences(page)).prev_user_data).toContain('ti@')
+
+  await page.goto('createUser.html')
+  await page.getByLabel('Email ID').fill('intruder@tova.example')
+  await page.getByLabel('Password').fill(NEW_PASSWORD)
+  await button(page, 'Submit').click()
+  await answerBox(page, /sign/i)
+})
+
+test('whoever stays at the warning is still signed in', async ({ page }) => {
+  await signIn(page, 'ti')
+  page.removeAllListeners('dialog')
+  const warning = page.waitForEvent('dialog').then((dialog) => dialog.dismiss())
+  await openMenu(page, 'Log Off')
+  await warning
+
+  await openMenu(page, 'Customer Portfolio')
+  await expect(page.getByText(/^[\d,]+ customers$/)).toBeVisible()
+  expect((await preferences(page)).user_data).toContain('ti@')
 })
 
 test('the first sign-in stores nothing until the password is changed', async ({ page }) => {

@@ -121,6 +121,9 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
   await enter(section(page, 'Current Address'), { 'Address Line 1': '3 Temple Road', City: 'Sinnar' })
   await page.getByRole('checkbox', { name: 'Same as current address' }).click()
   await expect(field(section(page, 'Permanent Address'), 'City')).toHaveValue('Sinnar')
+  await enter(section(page, 'Permanent Address'), { City: 'Niphad' })
+  await enter(section(page, 'Current Address'), { Taluka: 'Sinnar' })
+  await expect(field(section(page, 'Permanent Address'), 'City')).toHaveValue('Niphad')
   await leaveFor('Bank')
 
   await enter(page, { 'Account No.': '001234567890', 'Name of Bank': 'Sinnar Farmers Bank' })

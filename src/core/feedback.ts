@@ -8,6 +8,8 @@ export interface Box {
   text: string
   /** Captions; the first is the main one. */
   buttons: string[]
+  /** The caption that Enter presses, if not the first. */
+  focused?: string
   /** Only a button closes it, no key. */
   insistent?: boolean
 }
@@ -67,6 +69,11 @@ export function showAlert(text: string): Promise<void> {
 
 export async function askConfirmation(text: string): Promise<boolean> {
   return (await inTurn({ text, buttons: ['OK', 'Cancel'] })) === 'OK'
+}
+
+/** For what destroys the user's work: an Enter too many cancels. */
+export async function askBeforeLoss(text: string): Promise<boolean> {
+  return (await inTurn({ text, buttons: ['OK', 'Cancel'], focused: 'Cancel' })) === 'OK'
 }
 
 const messageBox = (title: string, icon?: BoxIcon) => (text: string) =>

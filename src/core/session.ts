@@ -21,22 +21,34 @@ function warn(event: BeforeUnloadEvent) {
 export const warnAtLeaving = () => addEventListener('beforeunload', warn)
 export const stopWarningAtLeaving = () => removeEventListener('beforeunload', warn)
 
+/** Logging off must work without signal, so the service is told but hardly waited for. */
+export const endSignInAtService = () =>
+  fetchForm(`${settings.serviceUrl}Login/LogOff`, {}, { signal: AbortSignal.timeout(1500) }).catch(Log.d)
+
 /** "prev_user_data" and the requests that wait on the device stay. */
-export async function doLogout() {
+async function forgetUser() {
   await setSharedPref('user_data', '')
   sessionStorage.removeItem('userData')
-  // Logging off must work without signal, so the service is told but hardly waited for.
-  await fetchForm(`${settings.serviceUrl}Login/LogOff`, {}, { signal: AbortSignal.timeout(1500) }).catch(
-    Log.d,
-  )
-  openSignInPage()
+  await endSignInAtService()
+}
+
+const LOG_OFF = '#logOff'
+
+/** The user may yet stay, at the warning. So it is the sign-in page that logs him off, once he has reached it. */
+export const doLogout = () => location.replace(`index.html${LOG_OFF}`)
+
+export async function completeLogout() {
+  if (location.hash !== LOG_OFF) return
+  await forgetUser()
+  history.replaceState(null, '', location.pathname)
 }
 
 /** Says why the user can't go on, then logs off. */
 export async function endSession(title: string, text: string) {
   await showLastWord({ title, text, icon: 'warning', buttons: ['Log Off'] })
   stopWarningAtLeaving()
-  await doLogout()
+  await forgetUser()
+  openSignInPage()
 }
 
 export const endLostSession = () => endSession('Signed Out', NOT_SIGNED_IN)

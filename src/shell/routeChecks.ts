@@ -64,7 +64,7 @@ async function offerUpdate() {
     {
       title: 'Update Available',
       icon: 'information',
-      text: 'A new version of Tova is ready. Updating restarts it; requests saved on this device are kept.',
+      text: 'A new version of Tova is ready. Updating restarts it: a cart or form in hand is lost. Requests saved on this device are kept.',
       buttons: mayPutOff ? ['Update', 'Remind Me Later'] : ['Update'],
       insistent: true,
     },

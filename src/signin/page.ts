@@ -29,6 +29,10 @@ export function field(id: string, placeholder: string, type: string, autocomplet
   return input
 }
 
+/** A field that can't be changed, with as many lines as its text needs. */
+export const shownText = (id: string, placeholder: string, value: string) =>
+  element('textarea', { id, placeholder, ariaLabel: placeholder, value, disabled: true, rows: 4 })
+
 export const caption = (text: string) => element('h3', {}, text)
 
 export const note = (text: string) => element('p', {}, text)

@@ -1,9 +1,11 @@
-import { askConfirmation, showAlert, whileBusy } from '@/core/feedback'
+import { askBeforeLoss, askConfirmation, showAlert, whileBusy } from '@/core/feedback'
+import { goOn } from '@/core/failures'
 import { getSharedPref, resetDataBase, setSharedPref } from '@/core/native'
-import { openHostPage, readStoredUser } from '@/core/session'
+import { completeLogout, endSignInAtService, openHostPage, readStoredUser } from '@/core/session'
+import { describeWaiting } from '@/core/waiting'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
-import { caption, field, panel, showPanel } from './page'
+import { caption, field, panel, showPanel, shownText } from './page'
 import { passwordFields, typed, type PasswordCheck } from './passwordFields'
 
 /** What sets one sign-in page apart from another. */
@@ -19,6 +21,7 @@ export interface SignIn {
 
 /** Goes on to the host page with a stored user, and otherwise asks who this is. */
 export async function startSignIn(signIn: SignIn) {
+  await completeLogout()
   const stored = await readStoredUser()
   if (!stored) return showPanel(loginPanel(signIn))
   sessionStorage.setItem('userData', JSON.stringify(stored))
@@ -34,7 +37,8 @@ function loginPanel(signIn: SignIn) {
     const user = await whileBusy(async () =>
       LoginDao.getLoggedInUserInfo({ Email: email.value, Pwd: password.value, ...(await signIn.device?.()) }),
     )
-    if (!(await makeRoomFor(email.value))) return
+    // Or the cookie would give the last user's phone the rights of this one.
+    if (!(await makeRoomFor(email.value).catch(goOn))) return whileBusy(endSignInAtService)
 
     const record = JSON.stringify(user)
     sessionStorage.setItem('userData', record)
@@ -58,9 +62,12 @@ async function makeRoomFor(email: string) {
   const previous = await readStoredUser('prev_user_data')
   if (!previous || previous.Employee_Email.toLowerCase() === email.toLowerCase()) return true
 
-  const isAgreed = await askConfirmation(
-    'You are Trying to login Different Email this will Erase your Previous data ..,Are you sure want to continue ?',
-  )
+  const question =
+    'You are Trying to login Different Email this will Erase your Previous data ..,Are you sure want to continue ?'
+  const waiting = await whileBusy(describeWaiting)
+  const isAgreed = await (waiting
+    ? askBeforeLoss(`${question}\n\nNot sent yet: ${waiting}. What has not been sent is deleted.`)
+    : askConfirmation(question))
   if (isAgreed) await whileBusy(resetDataBase)
   return isAgreed
 }
@@ -91,9 +98,7 @@ function passwordPanel(Email: string, check: PasswordCheck, onChanged: () => Pro
 }
 
 function questionPanel(email: string, asked: string, goBack: () => void) {
-  const question = field('securityQuestion1', 'Enter Security Question', 'text')
-  question.value = asked
-  question.disabled = true
+  const question = shownText('securityQuestion1', 'Enter Security Question', asked)
   const answer = field('answer1', 'Enter Answer', 'text')
 
   async function DoSumbitQuestion() {

@@ -244,7 +244,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
       const setsExposure = ['CVT', 'CVT_RS'].includes(user.role)
       request.limits = {
         turnover: rupees(decision.Projected_Annual_Turnover || '0', 'projected annual turnover'),
-        credit: rupees(decision.Proposed_Max_Credit_Limit || '0', 'proposed credit limit'),
+        credit: rupees(decision.Proposed_Max_Credit_Limit, 'proposed credit limit'),
         exposure: setsExposure
           ? rupees(decision.Exposure_Max_CrLimit, 'exposure credit limit')
           : request.limits.exposure,

@@ -1,5 +1,6 @@
 // The database's own thread: the screen never waits for SQLite or for a synchronisation.
 import type { Actions, Connection } from './actions'
+import { failureText } from './failureText'
 
 export type Question = { serviceUrl: string } | { action: keyof Actions; args: string }
 export type Answer = { id: number } & ({ result: unknown } | { failure: string })
@@ -19,6 +20,6 @@ addEventListener('message', async ({ data: question }: MessageEvent<Question & {
       transfer: result instanceof Uint8Array ? [result.buffer] : [],
     })
   } catch (error) {
-    postMessage({ id, failure: error instanceof Error ? error.message : String(error) } satisfies Answer)
+    postMessage({ id, failure: failureText(error) } satisfies Answer)
   }
 })

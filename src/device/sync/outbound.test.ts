@@ -146,6 +146,15 @@ test('the reason for a refused photo is told at the end, since no list shows it'
   expect(await device.sendOutbound()).toBe('1 request was refused by the service.\n\nOver the limit')
 })
 
+test('a run that is cut names what was refused before', async () => {
+  answer = (name, ...exchange) => (name === 'photo' ? reply(300) : cut)(name, ...exchange)
+  await save('photo')
+  await save('a')
+  await expect(device.sendOutbound()).rejects.toThrow(
+    /1 request was refused by the service.\s+Over the limit/,
+  )
+})
+
 test('an unanswered row goes out again under the same device id, whatever a later sign-in gave', async () => {
   const sentIds = () => sent.mock.calls.map(([, init]) => (init?.body as URLSearchParams).get('DEVICE_UID'))
   const sent = vi.spyOn(globalThis, 'fetch')

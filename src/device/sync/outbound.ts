@@ -84,18 +84,24 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
   // A photo isn't on the unsent list, where the other reasons are read.
   const unlistedReasons = new Set<string>()
 
+  const refusalText = () => {
+    const count = `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
+    return [count, ...unlistedReasons].join('\n\n')
+  }
+  const endWithRefusals = (cause: unknown) => {
+    throw refusals && cause instanceof NoAnswer ? new NoAnswer(`${cause.message}\n\n${refusalText()}`) : cause
+  }
+
   // Again and again, for what is saved meanwhile: "completed" must mean that nothing waits.
   for (let batch = untried(); batch.length; batch = untried()) {
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
-      const reason = await send(store, link, unsent)
+      const reason = await send(store, link, unsent).catch(endWithRefusals)
       if (reason) refusals++
       if (reason && !tables[unsent.table].requestType) unlistedReasons.add(reason)
       show(tried.size, total)
     }
   }
-  if (!refusals) return COMPLETED
-  const count = `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
-  return [count, ...unlistedReasons].join('\n\n')
+  return refusals ? refusalText() : COMPLETED
 }

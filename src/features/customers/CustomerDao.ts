@@ -112,11 +112,12 @@ export async function AccountSummaryRequest(request: StatementRequest) {
   return reply.Data
 }
 
-/** Inside the app the device answers, whatever the user's role. */
+/** Inside the app the device answers, whatever the user's role, unless it knows no customers to compare with. */
 export async function searchCustomer(search: DuplicateSearch) {
-  const reply = Config.isApp
-    ? await whileBusy(() => onDevice.searchCustomer(search))
-    : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
+  const reply =
+    Config.isApp && (await onDevice.hasCustomers())
+      ? await whileBusy(() => onDevice.searchCustomer(search))
+      : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
   return reply.Data
 }
 

@@ -36,5 +36,4 @@ export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER
 
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
 
-export const countWaiting = () => reported(exec('TovaPlugin', 'countWaiting'))
 export const exportDB = () => whileBusy(() => reported(exec('Hello', 'exportDB')))

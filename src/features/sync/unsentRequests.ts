@@ -1,7 +1,8 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { askBeforeLoss, showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
+import { describeWaiting } from '@/core/waiting'
 import { namesOf, requestTables, tables } from '@/device/database/schema'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
@@ -9,13 +10,8 @@ import * as LocalSyncDao from './LocalSyncDao'
 const tableOf = (type: RequestType) =>
   namesOf(requestTables).find((table) => tables[table].requestType === type)!
 
-const counted = (count: number, noun: string) => (count ? [`${count} ${noun}${count === 1 ? '' : 's'}`] : [])
-
-/** "2 requests and 1 photo"; empty when nothing waits. */
-export async function describeWaiting() {
-  const { requests, photos } = await LocalSyncDao.countWaiting()
-  return [...counted(requests, 'request'), ...counted(photos, 'photo')].join(' and ')
-}
+const MAY_HAVE_ARRIVED =
+  'This request got no answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?'
 
 export function useUnsentRequests() {
   const { data, load } = useLoader(LocalSyncDao.getSyncSummary)
@@ -28,6 +24,7 @@ export function useUnsentRequests() {
   }
 
   async function deleteSyncRequest(request: OfflineRequest) {
+    if (request.Is_Unanswered && !(await askBeforeLoss(MAY_HAVE_ARRIVED))) return
     const others = () => list.value.filter((row) => row.TEMP_REQUEST_CODE !== request.TEMP_REQUEST_CODE)
     list.value = others()
     const table = tableOf(request.Request_Type)

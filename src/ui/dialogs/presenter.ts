@@ -20,7 +20,7 @@ const unbroken = (whole: string) =>
     isFigure ? element('span', { className: 'unbroken' }, text) : text,
   )
 
-function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: AbortSignal) {
+function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdrawal?: AbortSignal) {
   return new Promise<string | undefined>((resolve) => {
     const withdraw = () => finish()
     function finish(pressed?: string) {
@@ -34,7 +34,11 @@ function showBox({ title, icon, text, buttons, insistent }: Box, withdrawal?: Ab
     const button = (caption: string, index: number) =>
       element(
         'button',
-        { className: index ? 'plain-button' : 'plain-button main', onclick: () => finish(caption) },
+        {
+          className: index ? 'plain-button' : 'plain-button main',
+          autofocus: caption === focused,
+          onclick: () => finish(caption),
+        },
         caption,
       )
     const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' }, GLYPHS[icon])

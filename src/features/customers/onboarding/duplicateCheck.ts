@@ -4,6 +4,7 @@ import type { StateRow } from '@/filters/contract'
 import { choicesOf, textChoices } from '@/ui/fields/choice'
 import type { Section } from '@/ui/forms/description'
 import type { DuplicateCheck } from '../contract'
+import { isPinCode } from './formRules'
 import type { Line } from './lines'
 
 export interface CheckForm {
@@ -66,7 +67,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         label: 'PIN Code',
         keyboard: 'digits',
         number: line.numbers.check,
-        rules: [validPinCode('Please enter a valid PIN Code.')],
+        rules: [validPinCode, isPinCode].map((check) => check('Please enter a valid PIN Code.')),
       },
       {
         kind: 'text',

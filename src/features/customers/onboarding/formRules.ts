@@ -56,6 +56,17 @@ export const salesFitType =
     return `To select ${type}, Projected Annual Sales must be greater or equal to 25L.`
   }
 
+const whenFilledIs =
+  (pattern: RegExp) =>
+  (message: string): Rule =>
+  (value) =>
+    !value || pattern.test(String(value)) ? undefined : message
+
+// The shared rules take whatever reads as a number, "4.2210399999" and "1e10000000" among them.
+export const isPinCode = whenFilledIs(/^[1-9]\d{5}$/)
+export const isPhoneNumber = whenFilledIs(/^\+?\d{10,15}$/)
+export const isAccountNumber = whenFilledIs(/^\d{6,20}$/)
+
 export const MOBILE_NUMBER: NumberRule = {
   least: { value: 0, message: 'Value must be Possitive ' },
   notANumber: { message: 'Value must be Number ' },

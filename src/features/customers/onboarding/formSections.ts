@@ -57,12 +57,17 @@ const basics = (path: Path, label: string, more: More = {}, verb = 'enter') => (
   required: !!more.required && `Please ${verb} ${named(label)}.`,
 })
 
+type Check = (message: string) => Rule
+
+const rulesOf = (label: string, ...checks: Check[]) =>
+  checks.map((check) => check(`Please enter a valid ${named(label)}.`))
+
 const typed =
-  (keyboard: Keyboard, ruleOf?: (message: string) => Rule) =>
+  (keyboard: Keyboard, ...checks: Check[]) =>
   (path: Path, label: string, more?: More): Field<Draft> => ({
     kind: 'text',
     keyboard,
-    rules: ruleOf && [ruleOf(`Please enter a valid ${named(label)}.`)],
+    rules: rulesOf(label, ...checks),
     ...basics(path, label, more),
   })
 
@@ -75,14 +80,15 @@ const words = typed('words')
 const code = typed('code')
 const digits = typed('digits')
 const email = typed('email', validateEmail)
-const phone = typed('phone', validPhoneNumber)
+const phone = typed('phone', validPhoneNumber, rules.isPhoneNumber)
+const account = typed('digits', rules.isAccountNumber)
 const pan = typed('code', (message) => whenFilled(isPANNumber(message)))
 
 const mobile = (path: Path, label: string, more?: More): Field<Draft> => ({
   kind: 'number',
   keyboard: 'phone',
   number: rules.MOBILE_NUMBER,
-  rules: [validPhoneNumber(`Please enter a valid ${named(label)}.`)],
+  rules: rulesOf(label, validPhoneNumber, rules.isPhoneNumber),
   ...basics(path, label, more),
 })
 
@@ -104,13 +110,13 @@ const pinCode = (line: Line, path: Path, more: More) =>
     line,
     path,
     'PIN Code',
-    { ...more, rules: [validPinCode('Please enter a valid PIN Code.')] },
+    { ...more, rules: rulesOf('PIN Code', validPinCode, rules.isPinCode) },
     'digits',
   )
 
 const date = (path: Path, label: string, more?: More): Field<Draft> => ({
   kind: 'date',
-  rules: [isDate(`Please enter a valid ${named(label)}.`)],
+  rules: rulesOf(label, isDate),
   ...basics(path, label, more),
 })
 
@@ -179,12 +185,11 @@ function firm(setting: Setting): Part[] {
   ]
 }
 
-function address(kind: 'currunt' | 'permanent', { line, lists, draft }: Setting): Field<Draft>[] {
+function address(kind: 'currunt' | 'permanent', { line, lists }: Setting): Field<Draft>[] {
   const isCurrent = kind === 'currunt'
   const more = (name: string, isNeeded = false): More => ({
     id: `proprietor_${name}Input${isCurrent ? '' : '2'}`,
     required: isCurrent && isNeeded,
-    onChange: isCurrent && draft.isSameAddress ? rules.followSameAddress : undefined,
   })
   return [
     words(`proprietor.${kind}Address1`, 'Address Line 1', more('address1', true)),
@@ -211,7 +216,12 @@ const proprietor = (setting: Setting): Part[] => [
       words('proprietor.function', 'Function'),
       pan('proprietor.panNo', 'Proprietor PAN'),
       date('proprietor.DOB', 'Date of Birth', { refuses: beforeToday(setting.line.birthDateRefusal) }),
-      date('proprietor.DOM', 'Date of Marriage'),
+      date('proprietor.DOM', 'Date of Marriage', {
+        rules: [
+          ...rulesOf('Date of Marriage', isDate),
+          notAfterToday('Date of Marriage cannot be in the future.'),
+        ],
+      }),
     ],
   },
   { title: 'Current Address', fields: address('currunt', setting) },
@@ -233,7 +243,7 @@ const bank = ({ line }: Setting): Part[] => [
   {
     title: 'Bank Account',
     fields: [
-      digits('bank.ACNO', 'Account No.', required),
+      account('bank.ACNO', 'Account No.', required),
       choice('bank.ACType', 'Account Type', textChoices(['Current', 'Savings', 'Cash Credit', 'Overdraft'])),
       words('bank.nameOfBank', 'Name of Bank', required),
       words('bank.bankAddress', 'Bank Address'),

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { Config } from '@/core/Config'
 import { pictureAddress } from '@/core/files'
 import { callLocalDB } from '@/core/localDB'
+import { resetDataBase } from '@/core/native'
 import { recordFeedback } from '@/core/testing'
 import { customersOf, employeeByEmail } from '../../../../service/company'
 import { samplePicture } from '../../../../service/company/samplePicture'
@@ -68,10 +69,11 @@ async function decide(account: string, RequestCode: string, own: Partial<NewCust
 }
 
 test.each([
-  ['the device', true],
-  ['the service', false],
-])('%s finds duplicates by name and place, or by a tax number', async (_, isApp) => {
-  Config.isApp = isApp
+  ['the device', () => {}],
+  ['the service', () => (Config.isApp = false)],
+  ['the service, for a device that was never filled,', resetDataBase],
+])('%s finds duplicates by name and place, or by a tax number', async (_, prepare) => {
+  await prepare()
   const { company } = device.service
   const own = customersOf(company, employeeByEmail(company, 'ti@tova.example')!)
   const { code, name, city, pinCode, pan, gstin, vatNumber } = own.find((one) => one.gstin && one.vatNumber)!
@@ -100,6 +102,7 @@ describe('the chain', () => {
     ])
     expect(await decide('cvt', code)).toBe(300)
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '-1' })).toBe(300)
+    expect(await decide('cvt', code, { Exposure_Max_CrLimit: '1', Proposed_Max_Credit_Limit: '' })).toBe(300)
     expect((await details(code)).Customer_Code).toBe('')
 
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '600000' })).toBe(200)

@@ -95,6 +95,28 @@ async function problemOf(draft: Draft, tab: Tab) {
   return (await form.doValidations(tab)) ? undefined : told.at(-1)
 }
 
+const filledIn = {
+  firstName: 'Anil',
+  lastName: 'Kale',
+  mobileNo: '9822054321',
+  curruntAddress1: '3 Temple Road',
+  curruntCity: 'Sinnar',
+}
+
+test.each([
+  [{ residencePhone: '+912551220011', curruntPinCode: '422103', DOM: TodayDate() }, undefined],
+  [{ mobileNo: '1234.56789' }, 'Please enter a valid Mobile No.'],
+  [{ curruntPinCode: '4.2210399999' }, 'Please enter a valid PIN Code.'],
+  [{ DOM: getDateAfterGivendays(TodayDate(), 1) }, 'Date of Marriage cannot be in the future.'],
+])('a proprietor with %j', async (entries, message) => {
+  expect(await problemOf(draftOf({ proprietor: { ...filledIn, ...entries } }), 'proprietor')).toBe(message)
+})
+
+test('an account number is digits', async () => {
+  const draft = draftOf({ bank: { ACNO: 'none at all' } })
+  expect(await problemOf(draft, 'bank')).toBe('Please enter a valid Account No.')
+})
+
 test('an update does without the documents that are stored; a copy does not', async () => {
   expect(await problemOf(draftOfCopy(stored), 'documents')).toBe('Please attach the PAN Card.')
   expect(await problemOf(draftOfUpdate(stored), 'documents')).toBe('Please attach the GST Certificate.')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { mayOrder, performanceCaption } from './standing'
+import type { CustomerFacts } from '../contract'
+import { chartsOf, mayOrder, performanceCaption } from './standing'
 
 test.each([
   [false, '0', true],
@@ -8,6 +9,25 @@ test.each([
   [true, '', false],
 ])('blocked: %s with allowance "%s" may order: %s', (Customer_Blocked_Status, allowance, expected) => {
   expect(mayOrder({ Customer_Blocked_Status, Allow_Blocked_Cust_For_New_Order: allowance })).toBe(expected)
+})
+
+const chartOf = (id: string, facts: Partial<CustomerFacts>) =>
+  chartsOf(facts as CustomerFacts).find((chart) => chart.id === id)!
+
+test('an advance draws no bar, and is named', () => {
+  expect(chartOf('osodChart', { Customer_OS: -1234567, Customer_OD: 0 })).toMatchObject({
+    remark: '₹12,34,567.00 paid in advance',
+    bars: [{ title: 'OS (-12,34,567)', value: 0 }, { value: 0 }],
+  })
+})
+
+test.each([
+  [2, 'green'],
+  [1000, 'amber'],
+  [1710, 'red'],
+])('%d used of a limit of 1000 is %s', (used, tone) => {
+  const facts = { Customer_Used_CL: used, Customer_Total_CL: 1000, Customer_UsedCL_Pct: used / 10 }
+  expect(chartOf('clChart', facts).tone).toBe(tone)
 })
 
 test('the performance tab names the calendar year, not the financial one', () => {

@@ -1,19 +1,45 @@
 // What the portfolio makes of a customer's facts.
-import { getFixed, toNumber, type Figure } from '@/core/money'
+import { formatNumber, formatRupees, getFixed, toNumber, type Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import type { Bar } from '@/ui/charts/bar'
+import type { Tone } from '@/ui/tone'
 import type { CustomerFacts, CustomerListItem } from '../contract'
 
 const BAR_COLORS = ['#82DAFF', '#A4DA80', '#76B7C4']
 
 const barsOf = (values: Record<string, Figure>): Bar[] =>
   Object.entries(values).map(([title, value], index) => ({
-    title: `${title} (${value})`,
-    value: toNumber(value),
+    title: `${title} (${formatNumber(value)})`,
+    // A bar stands for what is sold or owed, and an advance is neither.
+    value: Math.max(0, toNumber(value)),
     barColor: BAR_COLORS[index]!,
   }))
 
-export const chartsOf = (facts: CustomerFacts) => [
+interface StandingChart {
+  id: string
+  title: string
+  percent: number
+  tone?: Tone
+  /** What the bars alone don't tell. */
+  remark?: string
+  bars: Bar[]
+}
+
+const NEARLY_USED_UP = 90
+
+function creditUse({ Customer_UsedCL_Pct, Customer_Used_CL, Customer_Total_CL }: CustomerFacts) {
+  const percent = toNumber(Customer_UsedCL_Pct)
+  const excess = toNumber(Customer_Used_CL) - toNumber(Customer_Total_CL)
+  if (excess > 0) return { percent, tone: 'red', remark: `${formatRupees(excess)} over the limit` } as const
+  return { percent, tone: percent >= NEARLY_USED_UP ? 'amber' : 'green' } as const
+}
+
+function advance({ Customer_OS }: CustomerFacts) {
+  const paidAhead = -toNumber(Customer_OS)
+  return paidAhead > 0 && ({ tone: 'green', remark: `${formatRupees(paidAhead)} paid in advance` } as const)
+}
+
+export const chartsOf = (facts: CustomerFacts): StandingChart[] => [
   {
     id: 'performanceChart',
     title: 'Share of Territory Sales',
@@ -24,6 +50,7 @@ export const chartsOf = (facts: CustomerFacts) => [
     id: 'osodChart',
     title: 'Overdue of Outstanding',
     percent: getFixed(facts.Customer_OSvOD_Pct),
+    ...advance(facts),
     bars: barsOf({ OS: facts.Customer_OS, OD: facts.Customer_OD }),
   },
   {
@@ -39,7 +66,7 @@ export const chartsOf = (facts: CustomerFacts) => [
   {
     id: 'clChart',
     title: 'Credit Limit Used',
-    percent: toNumber(facts.Customer_UsedCL_Pct),
+    ...creditUse(facts),
     bars: barsOf({ 'Used CL': facts.Customer_Used_CL, 'Total CL': facts.Customer_Total_CL }),
   },
 ]
