@@ -173,6 +173,8 @@ for (const [when, cut, arrived] of [
     await answerBox(page, 'Error...')
     await expect(requests(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
     expect(remarksOnService(service, REMARKS)).toEqual(arrived)
+    await requests(page).nth(1).getByRole('button', { name: 'Delete' }).click()
+    await answerBox(page, 'the service may have it', 'Cancel')
 
     delete line.SubmitOrder
     await send(page)
@@ -262,7 +264,6 @@ test('a second tab says so, also at a change of user, until the first is closed'
   await expect(second.locator('#DailySyncLbl')).toBeVisible()
 
   await submitLogin(third, 'rsm')
-  await answerBox(third, 'Erase your Previous data')
   await answerBox(third, IN_ANOTHER_TAB)
   await expect(button(third, 'Login')).toBeVisible()
 })
