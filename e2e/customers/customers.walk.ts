@@ -131,15 +131,15 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   // What is picked and given up reaches neither the next customer nor the service.
   await openMenu(page, 'GSTIN Verification')
   await tab(page, 'Unverified').click()
-  await pressCustomer(page, customer!)
   const broken = { name: 'broken.png', mimeType: 'image/png', buffer: Buffer.from('no picture') }
-  await gstinDocument(page).setInputFiles(broken)
-  await answerBox(page, 'broken.png could not be read')
   const storedBroken = {
     Code: 200,
     Data: { Extension: 'certificate.png', GSTIN: broken.buffer.toString('base64') },
   }
   await page.route('**/GetCustomerGSTImage', (route) => route.fulfill({ json: storedBroken }), { times: 1 })
+  await pressCustomer(page, customer!)
+  await gstinDocument(page).setInputFiles(broken)
+  await answerBox(page, 'broken.png could not be read')
   await button(page, 'View GSTIN Document').click()
   const download = page.waitForEvent('download')
   await button(page, 'Download').click()

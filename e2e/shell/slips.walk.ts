@@ -87,6 +87,20 @@ test('five quick presses on one button count five times', async ({ page, service
   await expect.poll(() => presses.evaluate(({ count }) => count)).toBe(5)
 })
 
+test('a button that a tick brings into the footer moves neither decision', async ({ page, service }) => {
+  const { post, user } = await service.signIn('rsm_ibex')
+  const lists = await post('IBOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  await signIn(page, 'rsm_ibex')
+  await button(page, 'IB/EX Order Requests').click()
+  await openRequest(page, lists.Data.MyPending[0]!.Request_Code, 'My Pending')
+  const places = () => Promise.all(['Reject', 'Approve'].map((name) => button(page, name).boundingBox()))
+
+  const before = await places()
+  await page.getByRole('checkbox').first().tap()
+  await expect(page.locator('#sendToSAPPageId')).toBeVisible()
+  expect(await places()).toEqual(before)
+})
+
 test('a screen that fails while it is drawn keeps its frame, and a retry draws it', async ({
   page,
   service,
