@@ -159,6 +159,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
   // Across the whole company: a firm that another territory serves is a duplicate all the same.
   'Filters/GetCheckedCustomer': {
     actor: null,
+    nested: { State: [{}] },
     answer(search, { company }) {
       const Customer = [...company.customers.values()]
         .filter((customer) => isDuplicate(customer, search))

@@ -303,7 +303,8 @@ interface RequestWrite<Kind> {
 export interface NewCustomerService {
   'Filters/GetCheckedCustomer': {
     kind: 'read'
-    request: DuplicateSearch
+    /** The screen sends its whole record, the list of states included. */
+    request: DuplicateSearch & Partial<DuplicateCheck>
     /** Code 301 when customers match. */
     reply: ServiceReply<{ Customer: MatchingCustomer[] }>
   }

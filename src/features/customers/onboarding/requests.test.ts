@@ -13,6 +13,7 @@ import { Draft } from '@/core/service'
 import * as Dao from '../CustomerDao'
 import { CreateNewCustomer } from '../onDevice'
 import { pictureOf } from './documents'
+import { blankCheck, stateChoicesOf } from './duplicateCheck'
 import { draftOf, requestOf } from './request'
 
 let device: TestDevice
@@ -82,7 +83,7 @@ test.each([
   for (const search of [
     { Name: name.toUpperCase(), City: city.toLowerCase() },
     { Name: name, City: 'Elsewhere', PinCode: pinCode },
-    { PanNo: pan.toLowerCase() },
+    { ...blankCheck().duplicateCheck, State: stateChoicesOf([]), PanNo: pan.toLowerCase() },
     { GstNo: gstin!.number },
     { VatNo: vatNumber },
   ])
