@@ -15,8 +15,7 @@ async function livePages() {
 const world = createWorld({
   password: DEMO_PASSWORD || DEFAULT_ACCOUNTS.password,
   answer: DEMO_ANSWER || DEFAULT_ACCOUNTS.answer,
-  onMail: ({ to, oneTimePassword }) =>
-    console.log(`Mail to ${to}: your one-time password is ${oneTimePassword}`),
+  onMail: ({ to, text }) => console.log(`Mail to ${to}: ${text}`),
 })
 
 const pages = process.argv.includes('--dev') ? await livePages() : undefined

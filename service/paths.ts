@@ -5,6 +5,7 @@ import { offline } from './features/sync/offline'
 import { domesticOrders } from './features/orders/domestic'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
+import { reports } from './features/reports/reports'
 import { support } from './features/support/support'
 
 /** Every path for signed-in users. */
@@ -16,5 +17,6 @@ export const handlers = {
   ...domesticOrders,
   ...ibOrders,
   ...filters,
+  ...reports,
   ...support,
 }

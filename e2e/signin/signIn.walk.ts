@@ -148,7 +148,7 @@ test('a forgotten password is recovered by the question', async ({ page, service
   }
   await expect(page.getByLabel('Email ID')).toHaveValue('ti@tova.example')
 
-  const { oneTimePassword } = service.accounts.mailbox[0]!
+  const oneTimePassword = service.accounts.mailbox[0]!.oneTimePassword!
   await submitLogin(page, 'ti', oneTimePassword)
   await choosePassword(page, oneTimePassword, 'First crop?')
   await arriveHome(page)

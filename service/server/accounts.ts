@@ -11,7 +11,8 @@ export interface AccountSettings {
 
 export interface Mail {
   to: string
-  oneTimePassword: string
+  text: string
+  oneTimePassword?: string
 }
 
 class Secret {
@@ -86,18 +87,19 @@ export class Accounts {
     const recovery = this.accounts.get(employee)?.recovery
     if (!plainAnswer(answer) || !recovery?.answer.matches(plainAnswer(answer))) return false
 
-    const mail = {
-      to: employee.email,
-      oneTimePassword: `${randomBytes(5).toString('hex')}#${randomInt(10, 100)}`,
-    }
+    const oneTimePassword = `${randomBytes(5).toString('hex')}#${randomInt(10, 100)}`
     this.accounts.set(employee, {
-      password: new Secret(mail.oneTimePassword),
+      password: new Secret(oneTimePassword),
       mustChangePassword: true,
       recovery,
     })
+    this.mail({ to: employee.email, text: `your one-time password is ${oneTimePassword}`, oneTimePassword })
+    return true
+  }
+
+  mail(mail: Mail) {
     this.mailbox.push(mail)
     this.onMail?.(mail)
-    return true
   }
 
   openSession(employee: Employee) {

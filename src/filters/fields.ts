@@ -20,7 +20,7 @@ export const lobField = (id: string, kind: ListField['kind']): ListField => ({
   offer: () => choicesOf(findAllLobData(), 'Id', 'Title'),
 })
 
-const SALES_LEVELS = ['Zone', 'State', 'Region', 'Territory'] as const
+export const SALES_LEVELS = ['Zone', 'State', 'Region', 'Territory'] as const
 
 export type SalesLevel = (typeof SALES_LEVELS)[number]
 

@@ -4,16 +4,22 @@ import {
   mdiCartOutline,
   mdiCartPlus,
   mdiCashClock,
+  mdiChartBar,
+  mdiChartBoxOutline,
+  mdiChartTimelineVariant,
   mdiClipboardListOutline,
   mdiEarth,
   mdiEarthPlus,
   mdiFileCertificateOutline,
+  mdiFlaskOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
+  mdiTruckOutline,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
+import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -69,6 +75,19 @@ export const launchers: Group[] = [
         ...opening(Verified_UnVerified),
       },
     ],
+  },
+  {
+    caption: 'Reports',
+    icon: mdiChartBoxOutline,
+    entries: [
+      { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
+      { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
+    ],
+  },
+  {
+    caption: 'Samples',
+    icon: mdiFlaskOutline,
+    entries: [{ caption: 'Sales against AOPB', icon: mdiChartBar, ...opening(SalesAopb) }],
   },
   {
     caption: 'My Device',

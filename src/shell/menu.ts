@@ -1,12 +1,17 @@
 import {
   mdiAccountPlusOutline,
   mdiAccountTagOutline,
+  mdiBookAccountOutline,
   mdiCartOutline,
+  mdiChartBar,
+  mdiChartBoxOutline,
   mdiCogOutline,
   mdiEarth,
   mdiFileCertificateOutline,
   mdiLifebuoy,
   mdiLogout,
+  mdiPackageVariantClosed,
+  mdiSaleOutline,
   mdiShieldLockOutline,
   mdiSitemapOutline,
   mdiStorefrontOutline,
@@ -23,6 +28,12 @@ import {
   Verified_UnVerified,
 } from '@/features/customers/routes'
 import { NewIBSalesOrderSummary } from '@/features/orders/routes'
+import {
+  AccountSummary,
+  ProductPerformance,
+  SalesPerformance,
+  SchemeSelection,
+} from '@/features/reports/routes'
 import { AssignLob, CreateUser } from '@/features/support/routes'
 import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
@@ -47,6 +58,22 @@ export const menu: (Entry | Group)[] = [
     id: 'GstINVerficationID',
     icon: mdiFileCertificateOutline,
     ...opening(Verified_UnVerified),
+  },
+  {
+    caption: 'Performance Reports',
+    id: 'performancereport_menu',
+    icon: mdiChartBoxOutline,
+    entries: [
+      {
+        caption: 'Scheme Performance',
+        id: 'scheme_performance_menu',
+        icon: mdiSaleOutline,
+        ...opening(SchemeSelection),
+      },
+      { caption: 'Sales Performance', icon: mdiChartBar, ...opening(SalesPerformance) },
+      { caption: 'Product Performance', icon: mdiPackageVariantClosed, ...opening(ProductPerformance) },
+      { caption: 'Account Summary', icon: mdiBookAccountOutline, ...opening(AccountSummary) },
+    ],
   },
   {
     caption: 'Workflows',

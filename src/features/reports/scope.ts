@@ -1,0 +1,24 @@
+// Whose figures a report shows, and in which unit.
+import { getFYMonths } from '@/core/dates'
+import { getObjectFromKey } from '@/core/lists'
+import { userData, userLevel } from '@/core/user'
+import { dividerMapping } from '@/core/valueScale'
+
+export const ownScale = () => dividerMapping[userLevel() ?? 'Territory']
+
+/** One by its name, several by their number. */
+function named(list: 'LOB' | 'Territory', codes: string, plural: string) {
+  const own = userData.value[list]
+  const keys = codes.split(',').filter(Boolean)
+  const [first] = getObjectFromKey(own, 'Id', keys)
+  if (keys.length === 1 && first) return first.Title
+  return codes === 'NA' || keys.length === own.length ? `All ${plural}` : `${keys.length} ${plural}`
+}
+
+export const areaText = (lobs: string, territories: string) =>
+  `${named('LOB', lobs, 'lines')} · ${named('Territory', territories, 'territories')}`
+
+export const periodText = (from: number, to = from) =>
+  getObjectFromKey(getFYMonths(), 'Id', [...new Set([from, to])])
+    .map(({ Title }) => Title)
+    .join(' to ')
