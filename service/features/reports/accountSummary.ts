@@ -24,10 +24,10 @@ const dueIn =
 
 /** With the advances, the bands add up to what is outstanding and not overdue. */
 const NON_DUE: Bands = {
-  'Due in 0-30 days': dueIn(0, 30),
-  'Due in 31-60 days': dueIn(31, 60),
-  'Due later': dueIn(61, Infinity),
-  'Paid in advance': ({ outstanding }) => Math.min(0, outstanding),
+  'In 0-30 days': dueIn(0, 30),
+  'In 31-60 days': dueIn(31, 60),
+  Later: dueIn(61, Infinity),
+  Advances: ({ outstanding }) => Math.min(0, outstanding),
 }
 
 const accountsIn = (company: Company, area: Area) =>
