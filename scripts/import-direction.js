@@ -3,7 +3,7 @@ import { dirname, relative, resolve, sep } from 'node:path'
 
 const ROOT = resolve(import.meta.dirname, '..')
 const SHARED = ['device', 'core', 'ui', 'filters', 'planning']
-const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao)$/
+const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao(New)?)$/
 
 const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)
 /** The top folder, then the layer, page or feature, then what lies inside it. */

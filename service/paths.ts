@@ -6,6 +6,7 @@ import { domesticOrders } from './features/orders/domestic'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { reports } from './features/reports/reports'
+import { forecastPlanning } from './features/forecast/planning'
 import { support } from './features/support/support'
 
 /** Every path for signed-in users. */
@@ -18,5 +19,6 @@ export const handlers = {
   ...ibOrders,
   ...filters,
   ...reports,
+  ...forecastPlanning,
   ...support,
 }

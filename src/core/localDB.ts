@@ -71,3 +71,15 @@ export async function saveOutbound<Table extends OutboundTable>(
     return { Data: 'error', Code: 500 }
   }
 }
+
+/**
+ * Stores copies of the service's records in the place of the rows that `replacing` selects, in one step. They never
+ * go out. A change to one is saved with `saveOutbound`, which replaces it by a row that does.
+ */
+export async function saveDownload<Table extends OutboundTable>(
+  tableName: Table,
+  rows: NewRow<Table>[],
+  replacing: Statement,
+) {
+  await reported(exec('TovaPlugin', 'dbCallSaveDownload', { tableName, rows, replacing }))
+}

@@ -14,6 +14,10 @@ export const currentMatch = shallowRef<{ name: string; args: unknown }>()
 export const currentURL = shallowRef<string | null>(null)
 export const previousURL = shallowRef<string | null>(null)
 
+/** By route name, the place in the history of its last visit. */
+const positions = new Map<unknown, number>()
+const position = () => Number(router.options.history.state.position)
+
 export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
 
 export function createNavigation(routes: Route[]): Router {
@@ -34,6 +38,7 @@ export function createNavigation(routes: Route[]): Router {
 
   router.afterEach((to, _from, failure) => {
     if (failure) return
+    positions.set(to.name, position())
     previousURL.value = currentURL.value
     currentURL.value = `#${to.fullPath}`
     currentMatch.value = { name: String(to.name), args: to.params }
@@ -82,6 +87,14 @@ export function goBack() {
   if (!router.options.history.state.back) return void router.replace({ name: 'home' })
   isOwnStepBack = true
   router.back()
+}
+
+/** Back to the last visit of a screen from which this one was reached, past those in between. */
+export function goBackTo({ name }: Route) {
+  const steps = position() - (positions.get(name) ?? Infinity)
+  if (steps < 1) return goBack()
+  isOwnStepBack = true
+  router.go(-steps)
 }
 
 /** Leaves a finished screen for a list, so that going back meets neither that screen nor the list a second time. */

@@ -38,6 +38,7 @@ const services = {
     dbCallDelete: inWorker('delete'),
     dbCallInsert: inWorker('insert'),
     dbCallSaveRequest: inWorker('saveRequest'),
+    dbCallSaveDownload: inWorker('saveDownload'),
     nextRequestCode: inWorker('nextRequestCode'),
     countWaiting: inWorker('countWaiting'),
     exportDB,

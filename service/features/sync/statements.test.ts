@@ -1,8 +1,9 @@
 // Here, above the features, because it reads the statements of all of them.
 import { afterAll, expect, test } from 'vitest'
-import type { Statement } from '@/core/localDB'
+import { sql, type Statement } from '@/core/localDB'
 import * as customers from '@/features/customers/queries'
 import * as filters from '@/filters/queries'
+import * as forecast from '@/features/forecast/copy/queries'
 import * as orders from '@/features/orders/domestic/queries'
 import { startDevice } from '../../testing/testDevice'
 import { expectValuesBound } from '../../testing/testStatements'
@@ -13,6 +14,8 @@ afterAll(() => device.close())
 const ANYWHERE = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
 // With a real customer, a value that broke out would show as rows.
 const customer = String(device.db.selectValue('SELECT Customer_Code FROM CustomerMaster WHERE IsActive'))
+
+const planKey = (text: string) => ({ Territory_Code: text, Month: text, Year: text })
 
 const cases: Record<string, ((text: string) => Statement)[]> = {
   findAllCustomer: Object.keys(ANYWHERE).map(
@@ -31,6 +34,9 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
         GstNo: text,
       }),
   ],
+  isCopyOf: [(text) => sql`SELECT 1 FROM ForecastInboundMaster WHERE ${forecast.isCopyOf(planKey(text))}`],
+  getCopies: [(text) => forecast.getCopies(planKey(text))],
+  getCopiesOfTerritory: [forecast.getCopiesOfTerritory],
   getSKUByProduct: [filters.getSKUByProduct],
   GetProductList: [
     (text) => orders.GetProductList(text, 'NA', customer),

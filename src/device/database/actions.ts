@@ -3,7 +3,15 @@ import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
 import { countWaiting, outboundRun } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { serviceLink } from '../sync/serviceLink'
-import { NEW_ROW, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
+import {
+  DOWNLOADED,
+  NEW_ROW,
+  SENT,
+  type NewRow,
+  type OutboundTable,
+  type Row,
+  type TableName,
+} from './schema'
 import { sql, type Statement, type Value } from './sql'
 import { tableNamed, type Store } from './store'
 
@@ -16,6 +24,13 @@ export interface SavedRequest {
   data: object
   /** The `TEMP_REQUEST_CODE` of the row whose place it takes. */
   replacing?: string
+}
+
+export interface SavedDownload {
+  tableName: OutboundTable
+  rows: object[]
+  /** Selects the rows whose place they take. */
+  replacing: Statement
 }
 
 /** Names the preference that holds the user for whom a run works. */
@@ -63,6 +78,20 @@ export async function createActions(store: Store, serviceUrl: string) {
       store.transaction(() => {
         if (replacing) removeReplaced(store, table, replacing)
         store.insert(table, { ...data, ...NEW_ROW })
+      })
+    },
+
+    saveDownload({ tableName, rows, replacing }: SavedDownload) {
+      const table = tableNamed(tableName)
+      store.transaction(() => {
+        store.delete(table, replacing)
+        for (const row of rows) {
+          store.insert(table, {
+            ...row,
+            TEMP_REQUEST_CODE: store.nextRequestCode(),
+            Overall_Status: DOWNLOADED,
+          })
+        }
       })
     },
 

@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 1
+export const SCHEMA_VERSION = 2
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -94,6 +94,8 @@ export const masterTables = {
 export const WAITING = '-1'
 export const SENT = '0'
 export const REFUSED = '1'
+/** A copy of the service's record that the user hasn't changed: it is listed, but neither waits nor goes out. */
+export const DOWNLOADED = '2'
 
 const sendingState = {
   ...text('TEMP_REQUEST_CODE', 'REQUEST_CODE', 'Overall_Status', 'TOVA_Remarks'),
@@ -112,7 +114,7 @@ const requests = <const Own extends Table>(own: Own) => ({
   key: ['TEMP_REQUEST_CODE'],
 })
 
-/** The user's work, one row a request, until the outbound run has sent it. */
+/** The user's work, one row a request, until the outbound run has sent it; and the copies that he may work on. */
 export const outboundTables = {
   NO_Master: requests({
     requestType: 'NO',
@@ -154,16 +156,14 @@ export const outboundTables = {
   ForecastOutboundMaster: requests({
     columns: { ...text('Territory_Code', 'Submit_Type'), ...json('Planned_Material') },
   }),
-}
-
-/** Downloaded for editing without a connection. They are listed with the requests, but never go out. */
-const workingCopies = {
   ForecastInboundMaster: requests({
     requestType: 'FC',
     columns: {
       ...text('Territory_Code', 'Month', 'Year'),
       ...json('ProductList', 'ProductDetail', 'PlannedProduct', 'UnplannedProductList'),
       ...json('MaterialList', 'MaterialDetail', 'PlannedMaterial'),
+      // What goes out, once the user has changed the copy.
+      ...json('Whole_Plan'),
     },
   }),
   LiquidityTrackingMaster: requests({
@@ -172,13 +172,10 @@ const workingCopies = {
   }),
 }
 
-export const requestTables = { ...outboundTables, ...workingCopies }
-
-const allTables = { ...masterTables, ...requestTables }
+const allTables = { ...masterTables, ...outboundTables }
 
 export type MasterTable = keyof typeof masterTables
 export type OutboundTable = keyof typeof outboundTables
-export type RequestTable = keyof typeof requestTables
 export type TableName = keyof typeof allTables
 
 export const tables: Record<TableName, Table> = allTables

@@ -3,7 +3,7 @@ import {
   NEW_ROW,
   SCHEMA_VERSION,
   namesOf,
-  requestTables,
+  outboundTables,
   tables,
   type ColumnType,
   type MasterTable,
@@ -110,7 +110,7 @@ export class Store {
 
   /** A member that is no column is an error: dropped, it would be missing from the request that goes out. */
   insert(table: TableName, data: object, wantReplace = false) {
-    const blank = table in requestTables ? NEW_ROW : {}
+    const blank = table in outboundTables ? NEW_ROW : {}
     const row = new Map([...this.assignmentsOf(table, blank), ...this.assignmentsOf(table, data)])
     const columns = [...row.keys()]
     this.run(

@@ -62,9 +62,10 @@ const rows = () =>
 
 test('rows go out oldest first across tables; a refusal is noted, the run goes on and tries it again', async () => {
   for (const name of ['a', 'photo', 'b', 'c']) await save(name)
-  await exec('TovaPlugin', 'dbCallInsert', {
+  await exec('TovaPlugin', 'dbCallSaveDownload', {
     tableName: 'ForecastInboundMaster',
-    data: { TEMP_REQUEST_CODE: 1 },
+    rows: [{ Territory_Code: '1001' }],
+    replacing: { query: 'FALSE', params: [] },
   })
   answer = (name, ...exchange) => (name === 'b' ? reply(300) : accept)(name, ...exchange)
 

@@ -1,4 +1,5 @@
 import {
+  DOWNLOADED,
   REFUSED,
   SENT,
   WAITING,
@@ -25,8 +26,8 @@ interface Unsent {
 function unsentOf(store: Store, from: OutboundTable[]): Unsent[] {
   const unsentIn = (table: OutboundTable) =>
     store.select<Unsent>({
-      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code FROM ${table} WHERE Overall_Status IS NOT ?`,
-      params: [table, SENT],
+      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
+      params: [table, SENT, DOWNLOADED],
     })
   return from.flatMap(unsentIn).sort((a, b) => parseInt(a.code) - parseInt(b.code))
 }

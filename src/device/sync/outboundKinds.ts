@@ -37,6 +37,11 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     }),
     requestCode: (data) => (isRecord(data) ? data.REQUEST_CODE : data),
   },
+  ForecastInboundMaster: {
+    path: 'ForecastPLanning_atProductLevel/SaveOfflineForecast',
+    request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
+    requestCode: (data) => (isRecord(data) ? data.Request_Code : ''),
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
+import type { EnforcerReply } from '../collection/contract'
 
 // N is the forecast month, NN the month after it, NNN the one after that. Quantities are kilograms or litres,
 // prices are for one of those, and a forecast is the empty text until it has been entered.
@@ -232,14 +233,11 @@ export type MaterialDetailRequest = DetailRequest & { Material: string; Conversi
 
 export type OfflineDataRequest = MaterialListRequest & Acting & { Conversion: string }
 
-type Change = PlanKey & { Requester: string; Request_Code: string }
+/** A delete names codes, a save carries records. A saved record without any quantity is no longer planned. */
+type Change = PlanKey & { Save_Type: 'SAVE' | 'DELETE'; Requester: string; Request_Code: string }
 
-/** A saved record without any quantity is no longer planned. */
-export type ProductChange = Change &
-  ({ Save_Type: 'DELETE'; Product: string } | { Save_Type: 'SAVE'; Product_Details: ProductQuantities[] })
-
-export type MaterialChange = Change &
-  ({ Save_Type: 'DELETE'; Material: string } | { Save_Type: 'SAVE'; Material_Details: SkuQuantities[] })
+export type ProductChange = Change & { Product?: string; Product_Details?: ProductQuantities[] }
+export type MaterialChange = Change & { Material?: string; Material_Details?: SkuQuantities[] }
 
 export interface Submission extends PlanKey, Acting {
   Save_Type: 'SUBMIT'
@@ -272,6 +270,11 @@ interface Write<Request> {
 type FileRead<Request> = Read<Request & { Employee_Email: string }, { URL: string }>
 
 export interface ForecastPlanService {
+  'ForecastPLanning_atProductLevel/FCEnforcer': {
+    kind: 'read'
+    request: { LOB: string; Employee_Code: string; Emp_Role: string }
+    reply: ServiceReply & EnforcerReply
+  }
   'ForecastPLanning_atProductLevel/GetPlannedProduct': Read<PlannedProductRequest, PlannedProducts>
   'ForecastPLanning_atProductLevel/GetPlannedMaterial': Read<PlannedSkuRequest, PlannedSkus>
   'ForecastPLanning_atProductLevel/GetProductList': Read<ProductListRequest, ProductList>

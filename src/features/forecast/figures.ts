@@ -4,6 +4,8 @@ import type { Colour } from '@/ui/colours/colour'
 import type { Tone } from '@/ui/tone'
 import type { Flag } from './contract'
 
+export const NOTHING_PLANNED = 'Please Forecast atleast one Material.'
+
 export const isSet = (flag: Flag | undefined) => ['1', 'true'].includes(String(flag).toLowerCase())
 
 export const isEmpty = (figure: Figure | null | undefined): figure is '' | null | undefined =>

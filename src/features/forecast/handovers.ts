@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { handover } from '@/core/handover'
 
 /** The task that was chosen on the summary. */
@@ -25,4 +26,4 @@ export const SelectedSKUModel = handover<ForecastSelection>()
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
 
 /** The plan from which the pickers and entry screens were opened. */
-export const openPlan = handover<{ title: string; mayChange: boolean }>()
+export const openPlan = shallowRef({ title: '', mayChange: false })

@@ -1,7 +1,7 @@
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
 import { getSharedPref, reported } from '@/core/native'
-import type { RequestTable } from '@/device/database/schema'
+import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import { parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
@@ -21,7 +21,7 @@ export const getSyncSummary = () =>
     return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
   })
 
-export const DeleteSyncRecord = (table: RequestTable, code: string) =>
+export const DeleteSyncRecord = (table: OutboundTable, code: string) =>
   whileBusy(async () => {
     const tellFailure = (message: string) => ['errorCallBack', JSON.stringify(message)].map(showAlert)
     return (await callLocalDBDelete(table, sql`TEMP_REQUEST_CODE = ${code}`, tellFailure)).Data

@@ -6,6 +6,11 @@ export interface OfflineRequest {
   TEMP_REQUEST_CODE: string
   Customer_Code: string
   Customer_Name: string
+  /** Empty, like the customer, where the kind of request has none. */
+  Territory_Code: string
+  Territory_Name: string
+  Month: string
+  Year: string
   REQUEST_CODE: string
   Overall_Status: string
   TOVA_Remarks: string

@@ -1,9 +1,9 @@
 import type { Statement } from '@/core/localDB'
-import { namesOf, requestTables, tables, type RequestTable } from '@/device/database/schema'
+import { namesOf, outboundTables, tables, type OutboundTable } from '@/device/database/schema'
 
-const listedTables = namesOf(requestTables).filter((table) => tables[table].requestType)
+const listedTables = namesOf(outboundTables).filter((table) => tables[table].requestType)
 
-function summaryOf(table: RequestTable) {
+function summaryOf(table: OutboundTable) {
   const own = (column: string) =>
     namesOf(tables[table].columns).some((name) => name.toLowerCase() === column.toLowerCase())
       ? `Request.${column}`
@@ -11,7 +11,10 @@ function summaryOf(table: RequestTable) {
   return `
     SELECT ? AS Request_Type, TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, TOVA_Remarks, Is_Unanswered,
       coalesce(${own('Customer_Code')}, '') AS Customer_Code,
-      coalesce(${own('Customer_Name')}, Customer.Customer_Name, '') AS Customer_Name
+      coalesce(${own('Customer_Name')}, Customer.Customer_Name, '') AS Customer_Name,
+      coalesce(${own('Territory_Code')}, '') AS Territory_Code,
+      coalesce((SELECT T_Title FROM LocationMaster WHERE T_Id = ${own('Territory_Code')}), '') AS Territory_Name,
+      coalesce(${own('Month')}, ${own('Month_Year')}, '') AS Month, coalesce(${own('Year')}, '') AS Year
     FROM ${table} AS Request
     LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`
 }

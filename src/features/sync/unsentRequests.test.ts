@@ -20,7 +20,8 @@ beforeEach(async () => {
   await saveOutbound('NO_Master', () => ({ CUSTOMER_CODE: String(CUSTOMER_CODE) }))
   await saveOutbound('CustomerProfile', () => ({ Image: 'AAAA' }))
   await saveOutbound('NC_Master', () => ({ Customer_Name: 'New Agro' }))
-  await callLocalDBInsert([{ tableName: 'ForecastInboundMaster', data: { TEMP_REQUEST_CODE: `9' OR ''='` } }])
+  const copy = { TEMP_REQUEST_CODE: `9' OR ''='`, Overall_Status: '2', Territory_Code: '1001', Month: 'JUNE' }
+  await callLocalDBInsert([{ tableName: 'ForecastInboundMaster', data: copy }])
   await unsent.loadSyncCustomerList()
 })
 afterEach(() => device.close())
@@ -29,8 +30,9 @@ test('the list holds requests and working copies with their customers; photos ar
   expect(unsent.list.map((row) => [row.Request_Type, row.Customer_Name, row.Overall_Status])).toEqual([
     ['NO', customerName, '-1'],
     ['NC', 'New Agro', '-1'],
-    ['FC', '', '-1'],
+    ['FC', '', '2'],
   ])
+  expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
   expect(unsent.waiting).toBe('2 requests and 1 photo')
 })
 

@@ -3,12 +3,13 @@ import { goOn } from '@/core/failures'
 import { askBeforeLoss, showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { describeWaiting } from '@/core/waiting'
-import { namesOf, requestTables, tables } from '@/device/database/schema'
+import { namesOf, outboundTables, tables } from '@/device/database/schema'
+import { deleteInboundForecast } from '../forecast/ForecastDaoNew'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
 
 const tableOf = (type: RequestType) =>
-  namesOf(requestTables).find((table) => tables[table].requestType === type)!
+  namesOf(outboundTables).find((table) => tables[table].requestType === type)!
 
 const MAY_HAVE_ARRIVED =
   'This request got no answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?'
@@ -29,6 +30,7 @@ export function useUnsentRequests() {
     list.value = others()
     const table = tableOf(request.Request_Type)
     const reply = await LocalSyncDao.DeleteSyncRecord(table, request.TEMP_REQUEST_CODE).catch(goOn)
+    if (reply?.Code === 200 && request.Request_Type === 'FC') await deleteInboundForecast(request)
     if (reply) void showAlert(reply.Code === 200 ? 'Record deleted' : 'Problem in Deleting Record')
     // It is still on the device, and will be sent.
     if (reply?.Code !== 200) list.value = [...others(), request]

@@ -21,6 +21,7 @@ const rules = {
     leadingZero: { message: 'zero' },
   },
   silent: { notANumber: { fallback: '0' } },
+  exact: { decimals: 2, cuts: true, notANumber: { ...notANumber, restores: true } },
 } satisfies Record<string, NumberRule>
 
 test.each<[keyof typeof rules, string, string, string[]]>([
@@ -48,6 +49,12 @@ test.each<[keyof typeof rules, string, string, string[]]>([
   ['phone', '0987654321', '', ['zero']],
   ['silent', '12ab', '12', []],
   ['silent', 'ab', '0', []],
+  ['exact', '12.349', '12.34', []],
+  ['exact', '-5', '-5', []],
+  ['exact', '12a', '40', ['digits']],
+  ['exact', '-1x.5', '40', ['digits']],
+  ['exact', 'abc', '', ['digits']],
+  ['exact', '-', '', ['digits']],
 ])('%s: "%s" becomes "%s"', (rule, typed, text, messages) => {
-  expect(checkNumber(typed, rules[rule])).toEqual({ text, messages })
+  expect(checkNumber(typed, rules[rule], '40')).toEqual({ text, messages })
 })

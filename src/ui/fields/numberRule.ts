@@ -7,11 +7,16 @@ interface Refusal {
 export interface NumberRule {
   /** Places after the point: 0 cuts a fraction off, more round it. Absent, a number stays as typed. */
   decimals?: number
+  /** Surplus places are dropped, never rounded. */
+  cuts?: boolean
   /** Judged by the digits before the point. */
   least?: Refusal & { value: number }
   most?: Refusal & { value: number }
   /** A text that begins with a whole number keeps that number in place of the fall-back. It may be silent. */
-  notANumber: Partial<Refusal>
+  notANumber: Partial<Refusal> & {
+    /** Such a text gives the last accepted value back, in place of its own beginning. */
+    restores?: boolean
+  }
   /** A text such as "-5ab" is told that it is no number as well as that it is too low. */
   tellsBoth?: boolean
   /** For a number that is a name, as a phone's is. */
@@ -27,8 +32,8 @@ export interface CheckedNumber {
 const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
 
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
-export function checkNumber(typed: string, rule: NumberRule): CheckedNumber {
-  const { least, most, notANumber, decimals, tellsBoth, leadingZero } = rule
+export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''): CheckedNumber {
+  const { least, most, notANumber, tellsBoth, leadingZero } = rule
   const trimmed = typed.trim()
   const whole = parseInt(trimmed, 10)
   const isNumber = NUMBER.test(trimmed)
@@ -48,15 +53,18 @@ export function checkNumber(typed: string, rule: NumberRule): CheckedNumber {
   }
 
   if (!isNumber && Number.isNaN(whole)) return refused(notANumber)
+  if (!isNumber && notANumber.restores) return refused({ ...notANumber, fallback: lastAccepted })
   if (!isNumber) tell(notANumber)
   if (leadingZero && trimmed.startsWith('0')) return refused(leadingZero)
 
-  const text = withDecimals(isNumber ? trimmed : String(whole), decimals)
+  const text = withDecimals(isNumber ? trimmed : String(whole), rule)
   return most && Number(text) > most.value ? refused(most) : { text, messages }
 }
 
-function withDecimals(number: string, decimals: number | undefined) {
+function withDecimals(number: string, { decimals, cuts }: NumberRule) {
   if (decimals === undefined) return number
   if (decimals === 0) return /\d/.test(number.split('.')[0]!) ? String(parseInt(number, 10)) : ''
-  return (number.split('.')[1] ?? '').length > decimals ? Number(number).toFixed(decimals) : number
+  const surplus = (number.split('.')[1] ?? '').length - decimals
+  if (surplus <= 0) return number
+  return cuts ? number.slice(0, -surplus) : Number(number).toFixed(decimals)
 }

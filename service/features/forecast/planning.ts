@@ -1,0 +1,201 @@
+import type {
+  ForecastPlanService,
+  PlanKey,
+  ProductQuantities,
+  SkuQuantities,
+  ViewSettings,
+} from '@/features/forecast/contract'
+import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
+import { productColumns, skuColumns, unitsCaption, type GridColumn } from '@/features/forecast/grid/columns'
+import { productRows, skuRows, type GridRow } from '@/features/forecast/grid/rows'
+import { SKU_VIEW } from '@/features/forecast/grid/view'
+import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { planNamed, planRecordsOf, requestCodeOf } from './planRecords'
+import { lobsOf, planOf, publishPlan, storePlan, type Plan } from './plans'
+
+/** Nothing when all are empty: the record is then not planned. */
+function quantitiesIn<Name extends string>(entered: Record<Name, string | undefined>) {
+  const entries = Object.entries<string | undefined>(entered)
+  if (entries.every(([, text]) => isEmpty(text))) return undefined
+  if (!entries.every(([, text]) => !isEmpty(text) && Number.isFinite(Number(text))))
+    refuse('A forecast needs a number for each of its months.')
+  return Object.fromEntries(entries.map(([name, text]) => [name, Number(text)])) as Record<Name, number>
+}
+
+function enter<Forecast>(planned: Map<string, Forecast>, code: string, forecast: Forecast | undefined) {
+  if (forecast) planned.set(code, forecast)
+  else planned.delete(code)
+}
+
+function enterProducts(context: Context, { products }: Plan, lines: Received<ProductQuantities[]> = []) {
+  for (const { Product_Code, NForecast_Qty, NNForecast_Qty } of lines) {
+    const lob = context.company.products.find(({ code }) => code === Product_Code)?.lob ?? ''
+    if (!lobsOf(context).includes(lob)) refuse(`The product ${Product_Code} is not in your range.`)
+    enter(products, Product_Code, quantitiesIn({ whole: NForecast_Qty, next: NNForecast_Qty }))
+  }
+}
+
+function enterSkus(context: Context, { skus }: Plan, lines: Received<SkuQuantities[]> = []) {
+  for (const {
+    Material_Code,
+    NForecast_Qty1: first,
+    NForecast_Qty2: second,
+    NNForecast_Qty: next,
+  } of lines) {
+    const lob = context.company.materials.get(Material_Code)?.lob ?? ''
+    if (!lobsOf(context).includes(lob)) refuse(`The SKU ${Material_Code} is not in your range.`)
+    enter(skus, Material_Code, quantitiesIn({ first, second, next }))
+  }
+}
+
+const remove = (planned: Map<string, unknown>, codes = '') =>
+  codes.split(',').forEach((code) => planned.delete(code))
+
+/** A refusal at any step leaves the plan and its standing as they were. */
+function changePlan(
+  context: Context,
+  request: PlanKey & { Save_Type: string },
+  change: (plan: Plan) => void,
+) {
+  const { territory, month, ladder } = planNamed(context, request)
+  const plan = planOf(context, territory, month)
+  change(plan)
+
+  if (request.Save_Type === 'SUBMIT') {
+    if (!plan.skus.size) refuse(NOTHING_PLANNED)
+    ladder.submit(context.user, territory)
+    publishPlan(context, territory, month, plan)
+  } else {
+    ladder.save(context.user, territory)
+  }
+  storePlan(context, territory, month, plan)
+  return ok({ Request_Code: requestCodeOf(territory, month) })
+}
+
+function viewOf(request: Partial<Received<ViewSettings>>) {
+  const view = { ...SKU_VIEW, ...request } as ViewSettings
+  return { ...view, Month_Type: view.Month_Type === 'NN' ? ('NN' as const) : ('N' as const) }
+}
+
+/** The file shows what the screen shows under the same settings. */
+async function planFile(
+  context: Context,
+  name: string,
+  view: ViewSettings,
+  rows: GridRow[],
+  columns: GridColumn[],
+) {
+  const sheet = sheetOf(unitsCaption(view).replace(' / ', ' or '), rows, {
+    Name: (row) => row.display_Name,
+    ...Object.fromEntries(columns.map(({ title, figure }) => [title, figure])),
+  })
+  return ok({ URL: await storeWorkbook(context, name, sheet) })
+}
+
+export const forecastPlanning: Handlers<ForecastPlanService> = {
+  'ForecastPLanning_atProductLevel/FCEnforcer': {
+    actor: 'Employee_Code',
+    answer: () => ({ ...ok(null), Status: 0, Msg_Type: '1', Msg: '' }),
+  },
+  'ForecastPLanning_atProductLevel/GetPlannedProduct': {
+    actor: null,
+    answer: (request, context) => ok(planRecordsOf(context, request).PlannedProduct()),
+  },
+  'ForecastPLanning_atProductLevel/GetPlannedMaterial': {
+    actor: 'Employee_Code',
+    answer: (request, context) => ok(planRecordsOf(context, request).PlannedMaterial()),
+  },
+  'ForecastPLanning_atProductLevel/GetProductList': {
+    actor: null,
+    answer: (request, context) => ok(planRecordsOf(context, request).ProductList()),
+  },
+  'ForecastPLanning_atProductLevel/GetMaterialList': {
+    actor: null,
+    answer: (request, context) => ok(planRecordsOf(context, request).MaterialList(request.Products)),
+  },
+  'ForecastPLanning_atProductLevel/GetProductDetail': {
+    actor: 'Employee_Code',
+    answer: (request, context) => ok(planRecordsOf(context, request).ProductDetail(request.Product)),
+  },
+  'ForecastPLanning_atProductLevel/GetMaterialDetail': {
+    actor: 'Employee_Code',
+    answer: (request, context) => ok(planRecordsOf(context, request).MaterialDetail(request.Material)),
+  },
+  'ForecastPLanning_atProductLevel/GetForecastOfflineData': {
+    actor: 'Employee_Code',
+    answer(request, context) {
+      const records = planRecordsOf(context, request)
+      return ok({
+        ProductList: records.ProductList(),
+        ProductDetail: records.ProductDetail(),
+        PlannedProduct: records.PlannedProduct(),
+        MaterialList: records.MaterialList(),
+        MaterialDetail: records.MaterialDetail(),
+        PlannedMaterial: records.PlannedMaterial(),
+      })
+    },
+  },
+
+  'ForecastPLanning_atProductLevel/GetPlannedProductDetail_Excel': {
+    actor: 'Employee_Email',
+    answer(request, context) {
+      const view = viewOf(request)
+      const plan = planRecordsOf(context, request).PlannedProduct()
+      const name = `Product forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
+      return planFile(context, name, view, productRows(plan.Product_Details, view), productColumns(view))
+    },
+  },
+  'ForecastPLanning_atProductLevel/GetPlannedMaterial_Excel': {
+    actor: 'Employee_Code',
+    answer(request, context) {
+      const view = viewOf(request)
+      const records = planRecordsOf(context, request)
+      const plan = records.PlannedMaterial()
+      const rows = skuRows(plan.Material_Detail, records.PlannedProduct().Product_Details, view)
+      const name = `SKU forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
+      return planFile(context, name, view, rows, skuColumns(view))
+    },
+  },
+
+  'ForecastPLanning_atProductLevel/SaveProductDetail': {
+    actor: 'Requester',
+    nested: { Product_Details: [{}] },
+    answer: (request, context) =>
+      changePlan(context, request, (plan) =>
+        request.Save_Type === 'DELETE'
+          ? remove(plan.products, request.Product)
+          : enterProducts(context, plan, request.Product_Details),
+      ),
+  },
+  'ForecastPLanning_atProductLevel/SaveMaterialDetail': {
+    actor: 'Requester',
+    nested: { Material_Details: [{}] },
+    answer: (request, context) =>
+      changePlan(context, request, (plan) =>
+        request.Save_Type === 'DELETE'
+          ? remove(plan.skus, request.Material)
+          : enterSkus(context, plan, request.Material_Details),
+      ),
+  },
+  'ForecastPLanning_atProductLevel/SubmitForecast': {
+    actor: 'Employee_Code',
+    nested: { Material_Details: [{}] },
+    answer: (request, context) =>
+      changePlan(context, request, (plan) => {
+        plan.skus.clear()
+        enterSkus(context, plan, request.Material_Details)
+      }),
+  },
+  'ForecastPLanning_atProductLevel/SaveOfflineForecast': {
+    actor: 'Employee_Code',
+    nested: { Product_Details: [{}], Material_Details: [{}] },
+    answer: (request, context) =>
+      changePlan(context, request, (plan) => {
+        plan.products.clear()
+        plan.skus.clear()
+        enterProducts(context, plan, request.Product_Details)
+        enterSkus(context, plan, request.Material_Details)
+      }),
+  },
+}

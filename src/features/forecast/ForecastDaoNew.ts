@@ -1,0 +1,128 @@
+import { Handled } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
+import { serviceClient } from '@/core/service'
+import type {
+  ForecastPlanService,
+  MaterialChange,
+  MaterialDetailRequest,
+  MaterialListRequest,
+  OfflineDataRequest,
+  PlannedProductRequest,
+  PlannedSkuRequest,
+  ProductChange,
+  ProductDetailRequest,
+  ProductListRequest,
+  Submission,
+} from './contract'
+import { changeCopy, copyOf, storeCopy } from './copy/onDevice'
+import * as Copy from './copy/records'
+import { NOTHING_PLANNED } from './figures'
+
+export {
+  DeleteInboundRecord,
+  amendCopy,
+  checkOfflineData,
+  checkOutboundData,
+  copyOf,
+  deleteInboundForecast,
+} from './copy/onDevice'
+
+const { read, write } = serviceClient<ForecastPlanService>()
+
+const AT = 'ForecastPLanning_atProductLevel'
+
+export const SHAPES = {
+  ProductList: { Product_Details: ['rows', { Scheme: 'rows?' }] },
+  ProductDetail: { Product_Details: ['rows', { NScheme: 'rows?', Material_Scheme_Info: 'rows?' }] },
+  PlannedProduct: { Product_Details: 'rows' },
+  MaterialList: {
+    Product_Details: ['rows', { Scheme: 'rows?', Material_List: ['rows?', { Scheme: 'rows?' }] }],
+  },
+  MaterialDetail: { Material_Details: ['rows', { NScheme: 'rows?' }] },
+  PlannedMaterial: { Material_Detail: 'rows', Location_Info: 'rows?' },
+} as const
+
+export const getEnforcer = (request: ForecastPlanService[`${typeof AT}/FCEnforcer`]['request']) =>
+  read(`${AT}/FCEnforcer`, request, 'any')
+
+export async function getPlannedProductData(request: PlannedProductRequest) {
+  const copy = copyOf(request)
+  if (copy) return structuredClone(copy.records.PlannedProduct)
+  return (await read(`${AT}/GetPlannedProduct`, request, SHAPES.PlannedProduct)).Data
+}
+
+export async function getPlannedSKUData(request: PlannedSkuRequest) {
+  const copy = copyOf(request)
+  if (copy) return Copy.plannedMaterialOf(copy.records)
+  return (await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)).Data
+}
+
+export async function GetProductList(request: ProductListRequest) {
+  const copy = copyOf(request)
+  if (copy) return structuredClone(copy.records.ProductList)
+  return (await read(`${AT}/GetProductList`, request, SHAPES.ProductList)).Data
+}
+
+export async function GetMaterialList(request: MaterialListRequest) {
+  const copy = copyOf(request)
+  if (copy) return Copy.materialListOf(copy.records, request.Products)
+  return (await read(`${AT}/GetMaterialList`, request, SHAPES.MaterialList)).Data
+}
+
+export async function GetProductDetail(request: ProductDetailRequest) {
+  const copy = copyOf(request)
+  if (copy) return Copy.getOfflineProductDetails(copy.records, request.Product.split(','))
+  return (await read(`${AT}/GetProductDetail`, request, SHAPES.ProductDetail)).Data
+}
+
+export async function GetMaterialDetail(request: MaterialDetailRequest) {
+  const copy = copyOf(request)
+  if (copy) return Copy.getOfflineMaterialDetails(copy.records, request.Material.split(','))
+  return (await read(`${AT}/GetMaterialDetail`, request, SHAPES.MaterialDetail)).Data
+}
+
+/** Stores the copy on the device; `checkOfflineData` then puts it to use. */
+export async function getOfflineData(request: OfflineDataRequest) {
+  await storeCopy(request, (await read(`${AT}/GetForecastOfflineData`, request, SHAPES)).Data)
+}
+
+export async function saveProductDetail(request: ProductChange) {
+  const copy = copyOf(request)
+  if (!copy) return void (await write(`${AT}/SaveProductDetail`, request))
+  const deleted = request.Product?.split(',').map((Product_Code) => ({
+    Product_Code,
+    NForecast_Qty: '',
+    NNForecast_Qty: '',
+  }))
+  await changeCopy(request, copy, Copy.withProducts(copy.records, deleted ?? request.Product_Details ?? []))
+}
+
+export async function saveMaterialDetail(request: MaterialChange) {
+  const copy = copyOf(request)
+  if (!copy) return void (await write(`${AT}/SaveMaterialDetail`, request))
+  const deleted = request.Material?.split(',').map((Material_Code) => ({
+    Material_Code,
+    NForecast_Qty1: '',
+    NForecast_Qty2: '',
+    NNForecast_Qty: '',
+  }))
+  await changeCopy(request, copy, Copy.withSkus(copy.records, deleted ?? request.Material_Details ?? []))
+}
+
+export async function submitForecast(request: Submission) {
+  const copy = copyOf(request)
+  if (!copy) return void (await write(`${AT}/SubmitForecast`, request))
+  // The service would refuse it, and by then the copy could no longer be corrected.
+  if (!request.Material_Details.length) {
+    void showAlert(NOTHING_PLANNED)
+    throw new Handled(NOTHING_PLANNED)
+  }
+  await changeCopy(request, copy, Copy.submitted(copy.records))
+}
+
+export const downloadFilePlannedProduct = async (
+  request: PlannedProductRequest & { Employee_Email: string },
+) => (await read(`${AT}/GetPlannedProductDetail_Excel`, request, { URL: 'text' })).Data
+
+export const downloadFileTerritory = async (request: PlannedSkuRequest & { Employee_Email: string }) =>
+  (await read(`${AT}/GetPlannedMaterial_Excel`, request, { URL: 'text' })).Data

@@ -1,0 +1,113 @@
+// The downloaded copies: their rows on the device, and those that are loaded.
+import { shallowReactive } from 'vue'
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
+import { showAlert, whileBusy } from '@/core/feedback'
+import {
+  callLocalDB,
+  callLocalDBDelete,
+  callLocalDBInsert,
+  saveDownload,
+  saveOutbound,
+  type Row,
+} from '@/core/localDB'
+import { userData } from '@/core/user'
+import { DOWNLOADED, SENT } from '@/device/database/schema'
+import type { PlanKey, PlannedSkus, PlanRecords } from '../contract'
+import * as Queries from './queries'
+import { asCopy, wholePlanOf } from './records'
+
+type CopyRow = Row<'ForecastInboundMaster'>
+
+export interface ForecastOfflineCopy {
+  records: PlanRecords
+  TEMP_REQUEST_CODE: string
+  /** It holds changes that the service hasn't accepted yet. */
+  isChanged: boolean
+  /** Why the service refused them; empty unless it has. */
+  refusal: string
+}
+
+const OfflineData = shallowReactive(new Map<string, ForecastOfflineCopy>())
+
+const keyOf = ({ Territory_Code, Month, Year }: PlanKey) => Territory_Code + Month + Year
+const columnsOf = ({ Territory_Code, Month, Year }: PlanKey) => ({ Territory_Code, Month, Year })
+
+/** The copy that answers for the plan, connected or not. `checkOfflineData` loads it. */
+export const copyOf = (key: PlanKey) => (Config.isApp ? OfflineData.get(keyOf(key)) : undefined)
+
+const rowsOf = async (key: PlanKey, onFailure?: () => unknown) =>
+  (await callLocalDB<CopyRow>(Queries.getCopies(key), onFailure)).Data
+
+/** A copy whose changes were sent is out of date: only the service knows what was decided on them. */
+const currentRowOf = async (key: PlanKey) => (await rowsOf(key)).find((row) => row.Overall_Status !== SENT)
+
+export const checkOfflineData = (key: PlanKey) =>
+  whileBusy(async () => {
+    const row = Config.isApp && (await currentRowOf(key))
+    if (!row) return void OfflineData.delete(keyOf(key))
+    OfflineData.set(keyOf(key), {
+      records: {
+        ProductList: JSON.parse(row.ProductList),
+        ProductDetail: JSON.parse(row.ProductDetail),
+        PlannedProduct: JSON.parse(row.PlannedProduct),
+        MaterialList: JSON.parse(row.MaterialList),
+        MaterialDetail: JSON.parse(row.MaterialDetail),
+        PlannedMaterial: JSON.parse(row.PlannedMaterial),
+      },
+      TEMP_REQUEST_CODE: row.TEMP_REQUEST_CODE,
+      isChanged: row.Overall_Status !== DOWNLOADED,
+      refusal: row.TOVA_Remarks,
+    })
+  })
+
+export const checkOutboundData = (territory: string) =>
+  whileBusy(async () => (await callLocalDB<CopyRow>(Queries.getCopiesOfTerritory(territory))).Data)
+
+export const DeleteInboundRecord = (key: PlanKey) =>
+  whileBusy(async () => {
+    const tellFailure = (message: string) => ['errorCallBack', JSON.stringify(message)].map(showAlert)
+    const { Data } = await callLocalDBDelete('ForecastInboundMaster', Queries.isCopyOf(key), tellFailure)
+    OfflineData.delete(keyOf(key))
+    return Data
+  })
+
+/** After a row was deleted from the unsent list: forgets its copy, unless another row still holds one. */
+export async function deleteInboundForecast(key: PlanKey) {
+  const left = await whileBusy(() => rowsOf(key, () => showAlert('Error while loading data')))
+  if (!left.length) await DeleteInboundRecord(key)
+}
+
+export function storeCopy(key: PlanKey, records: PlanRecords) {
+  const { ProductList, ProductDetail, PlannedProduct, MaterialList, MaterialDetail, PlannedMaterial } =
+    asCopy(records)
+  const row = { ProductList, ProductDetail, PlannedProduct, MaterialList, MaterialDetail, PlannedMaterial }
+  return whileBusy(() =>
+    saveDownload('ForecastInboundMaster', [{ ...columnsOf(key), ...row }], Queries.isCopyOf(key)),
+  )
+}
+
+/** The changed records take the copy's place, under a new code, and wait for the outbound run. */
+export const changeCopy = (key: PlanKey, { TEMP_REQUEST_CODE }: ForecastOfflineCopy, records: PlanRecords) =>
+  whileBusy(async () => {
+    const row = {
+      ...columnsOf(key),
+      ...records,
+      Whole_Plan: wholePlanOf(records, userData.value.Employee_Code),
+    }
+    const { Code } = await saveOutbound('ForecastInboundMaster', () => row, TEMP_REQUEST_CODE)
+    await checkOfflineData(key)
+    if (Code !== 200) throw new Handled('The copy was not changed')
+  })
+
+/**
+ * Writes into a copy, if there is one, what the service has accepted already: it is no change to send.
+ * `amend` gets the copy's own record, whose plan quantities are cases; `NAdhoc_Qty` is never converted.
+ */
+export async function amendCopy(key: PlanKey, amend: (plan: PlannedSkus) => PlannedSkus) {
+  const row = copyOf(key) && (await currentRowOf(key))
+  if (!row) return
+  const data = { ...row, PlannedMaterial: amend(JSON.parse(row.PlannedMaterial)) }
+  await callLocalDBInsert([{ tableName: 'ForecastInboundMaster', wantReplace: 'true', data }])
+  await checkOfflineData(key)
+}

@@ -1,0 +1,121 @@
+// What the entry screens show and save. A record's quantities stay in kilograms or litres, as they were loaded,
+// until the user types another; only what is shown follows the unit.
+import { formatNumber, toNumber, type Figure } from '@/core/money'
+import type { NumberRule } from '@/ui/fields/numberRule'
+import type { EntryRecord, PlanMonth, ProductRecord, Scheme, SkuRecord, Unit } from '../contract'
+import {
+  getAOPBPercentageYTD,
+  getLastDay,
+  hasCases,
+  isEmpty,
+  skuAOPBPercentageYTD,
+  wholeCases,
+  withoutNoise,
+} from '../figures'
+
+export const QUANTITY_RULE: NumberRule = {
+  decimals: 2,
+  cuts: true,
+  notANumber: { message: 'Please Enter Numbers Only.', restores: true },
+}
+
+export interface Quantity<Field extends string = string> {
+  field: Field
+  month: PlanMonth
+  label: string
+  /** Kilograms or litres. */
+  amount: Figure
+  /** In the entry's unit. */
+  text: string
+}
+
+/** One product or SKU. */
+export interface Entry<Field extends string = string> {
+  code: string
+  name: string
+  record: EntryRecord
+  /** Kilograms or litres in a case, while the entry is in cases. */
+  caseSize?: number
+  quantities: Quantity<Field>[]
+  yearToDate: string
+  /** Of a SKU: what is forecast for its whole product. */
+  ofProduct?: Record<PlanMonth, Figure>
+  /** Of a product: its schemes of any month. */
+  allSchemes?: Scheme[]
+}
+
+/** A half rounds away from zero, also where its binary form falls just short of one. */
+export const withDecimals = (figure: Figure, decimals: number) =>
+  (
+    (Math.sign(Number(figure)) * Math.round(withoutNoise(Math.abs(Number(figure)) * 10 ** decimals))) /
+    10 ** decimals
+  ).toFixed(decimals)
+
+export function shownQuantity(amount: Figure | undefined, caseSize?: number) {
+  if (isEmpty(amount)) return ''
+  return caseSize ? String(wholeCases(amount, caseSize)) : withDecimals(amount, 1)
+}
+
+export const unitNote = ({ caseSize }: Entry) =>
+  caseSize ? `Quantities in cases of ${formatNumber(caseSize)} kg / L` : 'Quantities in kg / L'
+
+export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NNForecast_Qty'> {
+  return {
+    code: record.Product_Code,
+    name: record.Product_Name ?? record.Product_Code,
+    record,
+    quantities: (['N', 'NN'] as const).map((month) => {
+      const field = `${month}Forecast_Qty` as const
+      const amount = record[field] ?? ''
+      return { field, month, label: record[`${month}Month`], amount, text: String(amount) }
+    }),
+    yearToDate: String(getAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty)),
+    allSchemes: record.Material_Scheme_Info,
+  }
+}
+
+type SkuField = 'NForecast_Qty1' | 'NForecast_Qty2' | 'NNForecast_Qty'
+
+/** A SKU without a case size is entered in kilograms or litres, whatever the unit. */
+export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
+  const { NMonth, NNMonth, NYear = '', Conversion_Factor } = record
+  const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : undefined
+  function quantity(field: SkuField, month: PlanMonth, label: string) {
+    const amount = record[field] ?? ''
+    return { field, month, label, amount, text: shownQuantity(amount, caseSize) }
+  }
+  return {
+    code: record.Material_Code,
+    name: record.Material_Name,
+    record,
+    caseSize,
+    quantities: [
+      quantity('NForecast_Qty1', 'N', `1–15 ${NMonth}`),
+      quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear)} ${NMonth}`),
+      quantity('NNForecast_Qty', 'NN', NNMonth),
+    ],
+    yearToDate: skuAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty),
+    ofProduct: { N: record.NProduct_Forecast_Qty, NN: record.NNProduct_Forecast_Qty },
+  }
+}
+
+export function enter({ caseSize = 1 }: Entry, quantity: Quantity, text: string) {
+  quantity.text = text
+  quantity.amount = text && withoutNoise(Number(text) * caseSize)
+}
+
+/** In kilograms or litres; empty while nothing is entered for the month. */
+export function forecastOf({ quantities }: Entry, month: PlanMonth): Figure {
+  const entered = quantities.filter((quantity) => quantity.month === month && !isEmpty(quantity.amount))
+  return entered.length ? withoutNoise(entered.reduce((sum, { amount }) => sum + toNumber(amount), 0)) : ''
+}
+
+/** What the user must be told of an entry that has some of its quantities, but not all. */
+export function incompletenessOf({ quantities, record }: Entry) {
+  const missing = quantities.filter(({ amount }) => isEmpty(amount))
+  if (!missing[0] || missing.length === quantities.length) return undefined
+  return `Enter Forecast Qty for ${record[`${missing[0].month}Month`]} Month`
+}
+
+export const amountsOf = <Field extends string>({ quantities }: Entry<Field>) =>
+  Object.fromEntries(quantities.map(({ field, amount }) => [field, amount])) as Record<Field, Figure>

@@ -1,0 +1,58 @@
+import { reactive } from 'vue'
+import type { Handover } from '@/core/handover'
+import { useLoader } from '@/core/loader'
+import { goBackTo, orGoBack } from '@/core/navigation'
+import { userData } from '@/core/user'
+import type { PlanKey } from '../contract'
+import type { ForecastSelection } from '../handovers'
+import { tellChange } from '../plan/offlineSwitch'
+import { ForecastPlannedProductSKU } from '../routes'
+import type { Entry } from './entries'
+
+/** What both entry screens ask with, and the codes that they were handed. */
+export function entryRequest(
+  selected: Handover<ForecastSelection>,
+  route: { Territory_Code: string; View_Type: string },
+) {
+  const { Product: codes, ...selection } = orGoBack(selected.value)
+  const { Employee_Code, Role: Employee_Role } = userData.value
+  const { Territory_Code, View_Type: Type } = route
+  return { codes, request: { Territory_Code, Employee_Code, Employee_Role, Type, ...selection } }
+}
+
+export function useEntries<Request extends PlanKey & { Request_Code: string }, Field extends string>(
+  read: (request: Request) => Promise<Entry<Field>[]>,
+) {
+  const {
+    data: entries,
+    state,
+    load,
+    clear,
+  } = useLoader(async (request: Request) => reactive(await read(request)) as Entry<Field>[])
+  let asked: Request
+
+  return {
+    entries,
+    state,
+    clear,
+    getPageData: (request = asked) => load((asked = request)),
+
+    /** The fields that a save has beside its records. */
+    change() {
+      const { Territory_Code, Month, Year, Request_Code } = asked
+      return {
+        Save_Type: 'SAVE' as const,
+        Territory_Code,
+        Requester: userData.value.Employee_Code,
+        Month,
+        Year,
+        Request_Code,
+      }
+    },
+
+    leaveSaved() {
+      tellChange(asked, 'Saved successfully!')
+      goBackTo(ForecastPlannedProductSKU)
+    },
+  }
+}

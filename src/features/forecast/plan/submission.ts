@@ -1,0 +1,27 @@
+import { appyUnique } from '@/core/lists'
+import type { PlannedProducts, PlannedSkus } from '../contract'
+import { plannedSkus } from '../copy/records'
+import { isSet } from '../figures'
+
+/** What the submit dialog says. It counts in the replies, whatever the tabs show of them. */
+export function balanceOf(products: PlannedProducts, skus: PlannedSkus) {
+  const planned = plannedSkus(skus)
+  const Total_Material = products.Product_Details.filter((line) => isSet(line.Is_Forecasted)).length
+  const Planned_Material = appyUnique(planned, 'Product_Code').length
+  const Planned_RPR_Material = planned.filter((line) => isSet(line.NIs_RPR)).length
+  const Balance_Pending_RPR = Number(skus.Total_RPR_Material) - Planned_RPR_Material
+  const isComplete = Balance_Pending_RPR === 0
+  return {
+    headingText: `FC for ${skus.NMonth}`,
+    Total_RPR_Material: skus.Total_RPR_Material,
+    Planned_RPR_Material,
+    Balance_Pending_RPR,
+    Total_Material,
+    Planned_Material,
+    Balance_Pending_Total: Total_Material - Planned_Material,
+    isComplete,
+    Message: `You have ${isComplete ? '' : 'not yet '}forecasted all SKU's as per above information. Confirm to proceed.`,
+  }
+}
+
+export type Balance = ReturnType<typeof balanceOf>

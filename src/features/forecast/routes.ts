@@ -1,0 +1,27 @@
+import { defineRoute } from '@/core/route'
+
+export const ForecastPlannedProductSKU = defineRoute(
+  'ForecastPlannedProductSKU',
+  '/Forecast/ForecastPlannedProductSKU/:Territory_Code/:View_Type',
+  () => import('./plan/ForecastPlannedProductSKU.vue'),
+)
+export const ForecastProductSelect = defineRoute(
+  'ForecastProductSelect',
+  '/Forecast/ForecastProductSelect/:Territory_Code/:Request_Code',
+  () => import('./picker/ForecastProductSelect.vue'),
+)
+export const ForecastMaterialSelect = defineRoute(
+  'ForecastMaterialSelect',
+  '/Forecast/ForecastMaterialSelect/:Territory_Code/:Request_Code',
+  () => import('./picker/ForecastMaterialSelect.vue'),
+)
+export const ForecastProductDetail = defineRoute(
+  'ForecastProductDetail',
+  '/Forecast/ForecastProductDetail/:Territory_Code/:View_Type',
+  () => import('./entry/ForecastProductDetail.vue'),
+)
+export const ForecastMaterialDetail = defineRoute(
+  'ForecastMaterialDetail',
+  '/Forecast/ForecastMaterialDetail/:Territory_Code/:View_Type',
+  () => import('./entry/ForecastMaterialDetail.vue'),
+)
