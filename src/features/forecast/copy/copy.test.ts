@@ -1,0 +1,171 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { sumOf } from '@/core/lists'
+import { recordFeedback } from '@/core/testing'
+import { describeWaiting } from '@/core/waiting'
+import { monthFields, nextMonthOf } from '../../../../service/features/forecast/ladder'
+import { startDevice, type TestDevice } from '../../../../service/testing/testDevice'
+import type { PlanKey } from '../contract'
+import * as Dao from '../ForecastDaoNew'
+import { skuRows } from '../grid/rows'
+import { SKU_VIEW } from '../grid/view'
+import { balanceOf } from '../plan/submission'
+import { plannedSkus } from './records'
+
+let device: TestDevice
+let told: string[]
+let key: PlanKey
+
+// Its plan was sent back, so it is open and has figures.
+beforeEach(async () => {
+  told = recordFeedback()
+  device = await startDevice('ti_ibex')
+  key = { Territory_Code: device.user.Territory[0]!.Id, ...monthFields(nextMonthOf(device.service.company)) }
+  await Dao.checkOfflineData(key)
+})
+afterEach(() => device.close())
+
+const request = () => ({
+  ...{ ...key, ...SKU_VIEW, LOB: 'NA', Request_Code: '', Type: 'edit' },
+  ...{
+    Employee_Code: device.user.Employee_Code,
+    Employee_Role: 'TI_IBEX',
+    Requester: device.user.Employee_Code,
+  },
+})
+
+async function download() {
+  await Dao.getOfflineData({ ...request(), Products: '', Conversion: '' })
+  await Dao.checkOfflineData(key)
+}
+
+/** What all six reads answer. The copy gives quantities as numbers where the service gives their texts. */
+async function everyRead(Product: string, Material: string) {
+  const answers = await Promise.all([
+    Dao.getPlannedProductData(request()),
+    Dao.getPlannedSKUData(request()),
+    Dao.GetProductList(request()),
+    Dao.GetMaterialList({ ...request(), Products: Product }),
+    Dao.GetProductDetail({ ...request(), Product }),
+    Dao.GetMaterialDetail({ ...request(), Material }),
+  ])
+  const asText = (name: string, value: unknown) =>
+    name.endsWith('Value_On_NRV') ? undefined : typeof value === 'number' ? String(value) : value
+  return JSON.parse(JSON.stringify(answers, asText))
+}
+
+const rows = () =>
+  device.db.selectArrays('SELECT TEMP_REQUEST_CODE, Overall_Status FROM ForecastInboundMaster')
+
+async function submit() {
+  const Material_Details = plannedSkus(await Dao.getPlannedSKUData(request()))
+  await Dao.submitForecast({ ...request(), Save_Type: 'SUBMIT', Reopen_Flag: false, Material_Details })
+}
+
+test('a download answers as the service does, replaces an older one, and is never sent', async () => {
+  const [first, second] = plannedSkus(await Dao.getPlannedSKUData(request()))
+  const codes = [
+    `${first!.Product_Code},none,${first!.Product_Code}`,
+    `${second!.Material_Code},none`,
+  ] as const
+  const online = await everyRead(...codes)
+  await download()
+  await download()
+
+  const answered = await Dao.getPlannedProductData(request())
+  answered.Product_Details.length = 0
+  expect(await everyRead(...codes)).toEqual(online)
+  expect(Dao.copyOf({ ...key, Year: '2017' })).toBeUndefined()
+
+  await device.sendOutbound()
+  expect([rows(), await describeWaiting()]).toEqual([[[expect.any(String), '2']], ''])
+})
+
+test('changes to the copy wait as one row, and give the service the very plan that the copy showed', async () => {
+  await download()
+  const [kept, deleted] = plannedSkus(await Dao.getPlannedSKUData(request()))
+  const { Product_Code, Material_Code } = kept!
+  const changes = [
+    () =>
+      Dao.saveProductDetail({
+        ...request(),
+        Save_Type: 'SAVE',
+        Product_Details: [{ Product_Code, NForecast_Qty: 77, NNForecast_Qty: 0 }],
+      }),
+    () =>
+      Dao.saveMaterialDetail({
+        ...request(),
+        Save_Type: 'SAVE',
+        Material_Details: [{ Material_Code, NForecast_Qty1: 25, NForecast_Qty2: 0.07, NNForecast_Qty: 0 }],
+      }),
+    () => Dao.saveMaterialDetail({ ...request(), Save_Type: 'DELETE', Material: deleted!.Material_Code }),
+  ]
+  const codes = new Set([rows()[0]![0]])
+  for (const change of changes) codes.add(await change().then(() => rows()[0]![0]))
+  expect([codes.size, rows().length, await describeWaiting()]).toEqual([4, 1, '1 request'])
+
+  const onCopy = await everyRead(Product_Code, `${Material_Code},${deleted!.Material_Code}`)
+  expect(onCopy.at(-1).Material_Details).toMatchObject([
+    { NForecast_Qty1: '25', NForecast_Qty2: '0.07', NProduct_Forecast_Qty: '77' },
+    { NForecast_Qty1: '', NNForecast_Qty: '' },
+  ])
+
+  await device.sendOutbound()
+  await Dao.checkOfflineData(key)
+  expect(Dao.copyOf(key)).toBeUndefined()
+  expect(await everyRead(Product_Code, `${Material_Code},${deleted!.Material_Code}`)).toEqual(onCopy)
+})
+
+test('a copy that the service refuses stays, with the reason', async () => {
+  const { Material_Detail } = await Dao.getPlannedSKUData(request())
+  await download()
+  await submit()
+  const Material_Details = Material_Detail.filter((line) => line.Is_Forecasted)
+  const elsewhere = { ...request(), Save_Type: 'SUBMIT', Reopen_Flag: false, Material_Details } as const
+  await device.post('ForecastPLanning_atProductLevel/SubmitForecast', elsewhere)
+
+  await device.sendOutbound()
+  await Dao.checkOfflineData(key)
+  expect(Dao.copyOf(key)).toMatchObject({
+    isChanged: true,
+    refusal: expect.stringContaining('already been submitted'),
+  })
+})
+
+test('a copy whose sending got no answer takes no further change', async () => {
+  await download()
+  await submit()
+  device.db.exec('UPDATE ForecastInboundMaster SET Is_Unanswered = 1')
+  const before = rows()
+  await expect(Dao.saveProductDetail({ ...request(), Save_Type: 'DELETE', Product: '1' })).rejects.toThrow()
+  expect(rows()).toEqual(before)
+  await expect.poll(() => told.join()).toContain('may have been sent')
+})
+
+test('an amendment is no change to send, and a deleted row takes only its own copy along', async () => {
+  await download()
+  await Dao.amendCopy(key, (plan) => ({ ...plan, Overall_Status_Adhoc: 2 }))
+  expect(await Dao.getPlannedSKUData(request())).toMatchObject({ Overall_Status_Adhoc: 2 })
+  expect(await describeWaiting()).toBe('')
+
+  await Dao.deleteInboundForecast({ ...key, Year: '2017' })
+  expect(Dao.copyOf(key)).toBeDefined()
+  device.db.exec('DELETE FROM ForecastInboundMaster')
+  await Dao.deleteInboundForecast(key)
+  expect(Dao.copyOf(key)).toBeUndefined()
+})
+
+test('the copy has the value and the balance of the plan', async () => {
+  async function totals() {
+    const [products, skus] = [
+      await Dao.getPlannedProductData(request()),
+      await Dao.getPlannedSKUData(request()),
+    ]
+    const value = sumOf(skuRows(skus.Material_Detail, [], SKU_VIEW), (row) => row.value!)
+    return { value, ...balanceOf(products, skus) }
+  }
+  const online = await totals()
+  await download()
+  expect(await totals()).toEqual(online)
+  expect(online.value).toBeGreaterThan(0)
+  expect(online.Balance_Pending_Total).toBe(0)
+})

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import type { Figure } from '@/core/money'
+import type { SkuRecord, Unit } from '../contract'
+import { amountsOf, enter, incompletenessOf, shownQuantity, skuEntry } from './entries'
+import { monthFigures } from './entryFigures'
+
+function entryOf(
+  unit: Unit,
+  [NForecast_Qty1, NForecast_Qty2, NNForecast_Qty]: Figure[],
+  Conversion_Factor = 10,
+) {
+  const months = { NMonth: 'FEB', NYear: '2028', NNMonth: 'MAR' }
+  const figures = { NAOPB_Qty: 100, NSales_Qty: 50, NPrice: 200, NProduct_Forecast_Qty: '12' }
+  const record = { ...months, ...figures, NForecast_Qty1, NForecast_Qty2, NNForecast_Qty, Conversion_Factor }
+  return skuEntry(record as SkuRecord, unit)
+}
+
+test.each<[Figure, number | undefined, string]>([
+  [25, 10, '3'],
+  ['20', 10, '2'],
+  [0, 10, '0'],
+  [-5, 10, '0'],
+  [2.1, 0.3, '7'],
+  ['', 10, ''],
+  [25, undefined, '25.0'],
+  ['1234.56', undefined, '1234.6'],
+  [-1.45, undefined, '-1.5'],
+  ['', undefined, ''],
+])('%j kg in cases of %s show as %j', (amount, caseSize, text) => {
+  expect(shownQuantity(amount, caseSize)).toBe(text)
+})
+
+test('what was typed in cases is saved in kilograms; what was not touched is saved as it was loaded', () => {
+  const entry = entryOf('CASES', ['25', '25', '12.34'])
+  enter(entry, entry.quantities[1]!, '3')
+  expect(entry.quantities.map(({ label, text }) => `${label}: ${text}`)).toEqual([
+    '1–15 FEB: 3',
+    '16–29 FEB: 3',
+    'MAR: 2',
+  ])
+  expect(amountsOf(entry)).toEqual({ NForecast_Qty1: '25', NForecast_Qty2: 30, NNForecast_Qty: '12.34' })
+  expect(monthFigures(entry, 'N')).toMatchObject({
+    aopb: { text: '10' },
+    value: { text: '₹11,000' },
+    vsAopb: { text: '55%', colour: 'Amber' },
+    vsSales: { text: '10%', colour: 'Green' },
+    product: { text: '12.00' },
+  })
+})
+
+test('a SKU without a case size is entered in kilograms', () => {
+  const entry = entryOf('CASES', ['25', '', ''], 0)
+  enter(entry, entry.quantities[1]!, '3')
+  expect([entry.quantities[0]!.text, amountsOf(entry).NForecast_Qty2]).toEqual(['25.0', 3])
+})
+
+test.each([
+  [['', '', ''], undefined],
+  [[0, '0', 5], undefined],
+  [[5, '', ''], 'Enter Forecast Qty for FEB Month'],
+  [[5, 0, ''], 'Enter Forecast Qty for MAR Month'],
+])('the quantities %j: %s', (quantities, message) => {
+  expect(incompletenessOf(entryOf('KGLTR', quantities))).toBe(message)
+})
