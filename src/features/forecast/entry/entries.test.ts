@@ -36,7 +36,7 @@ test('what was typed in cases is saved in kilograms; what was not touched is sav
   expect(entry.quantities.map(({ label, text }) => `${label}: ${text}`)).toEqual([
     '1–15 FEB: 3',
     '16–29 FEB: 3',
-    'MAR: 2',
+    'MAR Qty: 2',
   ])
   expect(amountsOf(entry)).toEqual({ NForecast_Qty1: '25', NForecast_Qty2: 30, NNForecast_Qty: '12.34' })
   expect(monthFigures(entry, 'N')).toMatchObject({

@@ -67,7 +67,7 @@ export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NN
     quantities: (['N', 'NN'] as const).map((month) => {
       const field = `${month}Forecast_Qty` as const
       const amount = record[field] ?? ''
-      return { field, month, label: record[`${month}Month`], amount, text: String(amount) }
+      return { field, month, label: `${record[`${month}Month`]} Qty`, amount, text: String(amount) }
     }),
     yearToDate: String(getAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty)),
     allSchemes: record.Material_Scheme_Info,
@@ -92,7 +92,7 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
     quantities: [
       quantity('NForecast_Qty1', 'N', `1–15 ${NMonth}`),
       quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear)} ${NMonth}`),
-      quantity('NNForecast_Qty', 'NN', NNMonth),
+      quantity('NNForecast_Qty', 'NN', `${NNMonth} Qty`),
     ],
     yearToDate: skuAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty),
     ofProduct: { N: record.NProduct_Forecast_Qty, NN: record.NNProduct_Forecast_Qty },

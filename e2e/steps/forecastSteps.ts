@@ -1,0 +1,81 @@
+// Steps on a territory's forecast plan and the screens behind it.
+import type { Page } from '@playwright/test'
+import type { TestService } from '../../service/testing/testService'
+import { answerBox, button, expect, expectScreen } from './tova'
+
+/** The first domestic products by name, which a picker shows without scrolling, each with its SKUs. */
+export function forecastSample({ company }: TestService) {
+  return company.products
+    .filter(({ lob }) => ['01', '02', '05'].includes(lob))
+    .sort((a, b) => a.name.localeCompare(b.name))
+    .map((product) => ({
+      name: product.name,
+      skus: [...company.materials.values()].filter((material) => material.product === product),
+    }))
+}
+
+export const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click()
+
+export const planRows = (page: Page) => page.getByRole('list', { name: /^Planned / }).getByRole('listitem')
+
+export const showTab = (page: Page, name: 'Products' | 'SKUs') => page.getByRole('tab', { name }).click()
+
+/** `chooseView(page, 'Unit', 'CASES')` */
+export async function chooseView(page: Page, menu: string, item: string) {
+  await page.getByRole('button', { name: new RegExp(`^${menu}: `) }).click()
+  await page.getByRole('menuitemradio', { name: item, exact: true }).click()
+  await expect(page.getByRole('menu')).toBeHidden()
+}
+
+export async function chooseUnit(page: Page, unit: 'KG/LTR' | 'CASES') {
+  await page.getByRole('radio', { name: unit }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click()
+}
+
+/** By name, the quantities in the order of their fields. */
+type Quantities = Record<string, number[]>
+
+async function pickAll(page: Page, quantities: Quantities) {
+  await button(page, 'Add').click()
+  for (const name of Object.keys(quantities)) {
+    await page.getByRole('searchbox', { name: 'Search products' }).fill(name.split(' ')[0]!)
+    await tick(page, name)
+  }
+  await button(page, 'Continue').click()
+}
+
+/** On an entry screen: fills in its list, saves, and is back on the plan. */
+export async function saveQuantities(page: Page, quantities: Quantities) {
+  await button(page, 'Show as List').click()
+  for (const [name, figures] of Object.entries(quantities)) {
+    const fields = page.getByRole('group', { name, exact: true }).getByRole('textbox')
+    for (const [place, figure] of figures.entries()) await fields.nth(place).fill(String(figure))
+  }
+  await button(page, 'Save').click()
+  await answerBox(page, 'Saved successfully!')
+  await expectScreen(page, 'Forecast Plan')
+}
+
+/** Two quantities a product. */
+export async function planProducts(page: Page, quantities: Quantities) {
+  await showTab(page, 'Products')
+  await pickAll(page, quantities)
+  await saveQuantities(page, quantities)
+}
+
+/** Three quantities a SKU, whose product must be planned. */
+export async function planSkus(page: Page, unit: 'KG/LTR' | 'CASES', quantities: Quantities) {
+  await showTab(page, 'SKUs')
+  await pickAll(page, quantities)
+  await chooseUnit(page, unit)
+  await saveQuantities(page, quantities)
+}
+
+/** For a plan that lacks some RPR SKUs. */
+export async function submitPlan(page: Page) {
+  await showTab(page, 'SKUs')
+  await button(page, 'Submit').click()
+  await tick(page, 'Submit the forecast as it is')
+  await button(page, 'Confirm').click()
+  await answerBox(page, 'Submited successfuly!')
+}
