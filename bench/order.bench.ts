@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { orderSample, rowOf } from '../e2e/steps/orderSteps'
-import { button, expect, signIn, test } from '../e2e/steps/tova'
+import { button, expect, signIn, goHome, test } from '../e2e/steps/tova'
 import { median, report } from './report'
 
 const ROUNDS = 5
@@ -59,7 +59,7 @@ test('from home to a submitted order of three products', async ({ page, context,
     await press('open the summary', button(page, 'Order Summary (3)'), '#cartTable li')
     await press('submit', button(page, 'Submit Order'), '.box')
     await press('close the message', button(page, 'OK'), 'body:not(:has(.box)) .notice-bar')
-    await button(page, 'Home').click()
+    await goHome(page)
   }
 
   report('Order of three products: presses, beside typing', presses, 'presses')

@@ -20,9 +20,12 @@ test('what is loaded before the first screen', async ({ page }) => {
   report('Sign-in page: compressed script and style', await compressedKilobytesLoaded(page), 'KB', 'under 30')
 
   await signIn(page, 'ti')
+  await button(page, 'Home').click()
+  await page.context().route('**/GetDashboard', () => {})
   await page.reload()
-  await expectScreen(page, 'Home')
-  report('Host page: compressed script and style', await compressedKilobytesLoaded(page), 'KB', 'under 200')
+  await expectScreen(page, 'Dashboard')
+  const loaded = await compressedKilobytesLoaded(page)
+  report('Host page until the figures arrive: compressed script and style', loaded, 'KB', 'under 170')
 })
 
 test('the sample company', () => {

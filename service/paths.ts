@@ -1,5 +1,6 @@
 import { collection } from './features/collection/collection'
 import { customers } from './features/customers/customers'
+import { dashboard } from './features/dashboard/dashboard'
 import { newCustomers } from './features/customers/newCustomers'
 import { offline } from './features/sync/offline'
 import { domesticOrders } from './features/orders/domestic'
@@ -13,6 +14,7 @@ import { support } from './features/support/support'
 export const handlers = {
   ...collection,
   ...customers,
+  ...dashboard,
   ...newCustomers,
   ...offline,
   ...domesticOrders,

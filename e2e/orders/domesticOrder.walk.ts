@@ -17,6 +17,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   PHONE,
   signIn,
   TABLET,
@@ -88,7 +89,7 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   await expect(button(rsm, 'Approve')).toBeHidden()
   for (const account of ['zm', 'ds']) await approve(await openAs(await phoneOf(account), code))
 
-  await button(page, 'Home').click()
+  await goHome(page)
   await openAs(page, code, 'Completed')
   await expect(page.locator('#OS_Order_status')).toHaveText('Approved')
 })
@@ -141,7 +142,7 @@ for (const viewport of [PHONE, TABLET]) {
       await send.click()
       await expectScreen(page, 'Order Requests')
       await button(page, 'Back').click()
-      await expectScreen(page, 'Home')
+      await expectScreen(page, 'All Functions')
 
       const seller = await openAs(await phoneOf('ti'), code, 'Rejected')
       await expect(seller.getByText('Season is over')).toBeVisible()
@@ -254,7 +255,7 @@ test('the portfolio starts an order, and a line that the ERP refused tells why',
   await expectScreen(page, 'Select Products')
   await expect(page.getByText(/overdue$/)).toBeVisible()
 
-  await button(page, 'Home').click()
+  await goHome(page)
   await button(page, 'Order Requests').click()
   await page.getByRole('button', { name: /^Completed/ }).click()
   await rowOf(page, 'Completed', 'Error in SAP').getByRole('button').click()

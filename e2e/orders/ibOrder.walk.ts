@@ -10,6 +10,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   openMenu,
   PHONE,
   signIn,
@@ -119,7 +120,7 @@ test('a dollar order is made, approved along its chain, and released in part', a
   for (const account of ['zm_ibex', 'ds_ibex'])
     await approve(await open(await phoneOf(account), code, 'My Pending'))
 
-  await button(page, 'Home').click()
+  await goHome(page)
   await open(page, code, 'My Pending')
   const send = page.locator('#sendToSAPPageId')
   await expect(send).toBeDisabled()

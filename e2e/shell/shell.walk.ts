@@ -38,7 +38,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog')).toHaveCount(0)
 
     await page.goto('app.html#/no/such/screen')
-    await expectScreen(page, 'Home')
+    await expectScreen(page, 'Dashboard')
   })
 }
 
@@ -122,7 +122,7 @@ test('a forced notice shows at every route, the others after their interval', as
   await dismiss('Force Action')
 
   await page.clock.setSystemTime(Date.now() + 11 * 60_000)
-  await button(page, 'My Profile').click()
+  await button(page, 'All Functions').click()
   await dismiss('Information', 'Alert', 'Force Action')
 })
 
@@ -163,7 +163,7 @@ test('installed, the phone’s back button does nothing and the screen’s own g
   )
   await expectScreen(page, 'My Profile')
   await button(page, 'Back').click()
-  await expectScreen(page, 'Home')
+  await expectScreen(page, 'All Functions')
 })
 
 test('a new build is offered, can be put off, and is loaded when accepted', async ({ page }, testInfo) => {
@@ -186,14 +186,14 @@ test('a new build is offered, can be put off, and is loaded when accepted', asyn
 
   await moveUntilOffered()
   await answerBox(page, 'Update Available', 'Remind Me Later')
-  await button(page, 'My Profile').click()
+  await openMenu(page, 'Tools', 'Local Settings')
   await button(page, 'Home').click()
   expect(await isWaiting()).toBe(true)
 
   await page.reload()
   await moveUntilOffered()
   await Promise.all([page.waitForEvent('load'), answerBox(page, 'Update Available', 'Update')])
-  await expectScreen(page, 'Home')
+  await expectScreen(page, /Dashboard|All Functions/)
   expect(await isWaiting()).toBe(false)
   await service.close()
 })

@@ -45,7 +45,7 @@ test('a user signs in, is remembered, logs off, and his password is kept nowhere
   await submitLogin(page, 'ti')
   await arriveHome(page)
   await page.goto('./')
-  await expectScreen(page, 'Home')
+  await expectScreen(page, 'Dashboard')
 
   const webStorage = await page.evaluate(() => [{ ...sessionStorage }, { ...localStorage }, location.href])
   const kept = JSON.stringify([await preferences(page), webStorage, await page.context().cookies(), logged])

@@ -25,7 +25,7 @@ interface Fixtures {
   service: TestService
   /** Everything that any page logged as an error. A walk fails unless it ends empty. */
   pageErrors: string[]
-  /** Another person's phone, signed in and at the home screen. */
+  /** Another person's phone, signed in and at the launch screen. */
   phoneOf: (account: string) => Promise<Page>
 }
 
@@ -79,15 +79,34 @@ export async function submitLogin(page: Page, account: string, password = PASSWO
   await button(page, 'Login').click()
 }
 
-/** From an accepted sign-in, through the first daily run, to the home screen. */
-export async function arriveHome(page: Page) {
+/** From the dashboard to the launch screen. */
+export async function openAllFunctions(page: Page) {
+  await expectScreen(page, 'Dashboard')
+  await button(page, 'All Functions').click()
+  await expectScreen(page, 'All Functions')
+}
+
+/** From any screen with a home button, over the dashboard, to the launch screen. */
+export async function goHome(page: Page) {
+  await button(page, 'Home').click()
+  await openAllFunctions(page)
+}
+
+/** From an accepted sign-in, through the first daily run, to the dashboard. */
+export async function arriveAtDashboard(page: Page) {
   await expectScreen(page, 'Sync & Download')
   // A device that is already filled starts no run.
   const completed = page.getByRole('alertdialog').filter({ hasText: 'Sync Completed!!' })
   await expect(completed.or(page.locator('#DailySyncLbl'))).toBeVisible({ timeout: 90_000 })
   if (await completed.isVisible()) await answerBox(page, 'Sync Completed!!')
   await button(page, 'Home').click()
-  await expectScreen(page, 'Home')
+  await expectScreen(page, 'Dashboard')
+}
+
+/** And on to the launch screen, where most walks begin. */
+export async function arriveHome(page: Page) {
+  await arriveAtDashboard(page)
+  await openAllFunctions(page)
 }
 
 export async function signIn(page: Page, account: string, password?: string) {
@@ -101,7 +120,8 @@ export async function openMenu(page: Page, ...captions: string[]) {
   const menu = page.getByRole('navigation', { name: 'Menu' })
   if (page.viewportSize()!.width < 900) {
     await expect(menu).toBeHidden()
-    if (await button(page, 'Home').isVisible()) await button(page, 'Home').click()
+    await expect(button(page, 'Menu').or(button(page, 'Home')).first()).toBeVisible()
+    if (await button(page, 'Menu').isHidden()) await button(page, 'Home').click()
     await button(page, 'Menu').click()
   }
   for (const name of captions) {

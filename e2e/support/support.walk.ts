@@ -98,7 +98,7 @@ test('another role is neither offered the support screens nor let in', async ({ 
   for (const screen of ['CreateUser', 'AssignLOB']) {
     await page.goto(`app.html#/Support/${screen}`)
     await expect(page).toHaveURL(/#\/$/)
-    await expectScreen(page, 'Home')
+    await expectScreen(page, 'Dashboard')
   }
 })
 

@@ -65,7 +65,7 @@ test('the first sign-in fills the device, and then the application starts withou
   await service.close()
   await page.context().setOffline(true)
   await page.goto('./')
-  await expectScreen(page, 'Home')
+  await expectScreen(page, 'Dashboard')
   await page.reload()
   await openSync(page)
   await expect(page.locator('#DailySyncLbl')).toHaveText(/Last Sync on \d/)

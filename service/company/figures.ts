@@ -1,4 +1,5 @@
 // Sales, AOPB, forecast and returns. Every report sums them here, so that a figure is the same wherever it is read.
+import { setImmediate } from 'node:timers/promises'
 import { ledgerOf } from './ledger'
 import { createRandom } from './random'
 import { createSalesBook, pageOf, planShare, type Buyer, type PackPage, type SalesBook } from './salesBook'
@@ -100,6 +101,15 @@ export function setForecast(
   record.book = undefined
 }
 
+/** Makes the territories' books ahead of a sum, letting other requests in: the whole company's take a second or two. */
+export async function prepareFigures(company: Company, territories: readonly Territory[]) {
+  for (const [territory, customers] of customersByTerritory(company, { territories })) {
+    if (recordOf(company, territory).book) continue
+    bookOf(company, territory, customers)
+    await setImmediate()
+  }
+}
+
 function addSales({ sales, returns }: Figures, buyer: Buyer, months: ReadonlySet<Month>) {
   for (const { month, quantity, value, returned } of buyer.sales) {
     if (!months.has(month)) continue
@@ -129,7 +139,7 @@ function forecaster(company: Company, territory: Territory, lob: string, months:
 }
 
 /** All customers of the area's territories, whatever their line. */
-function customersByTerritory(company: Company, { territories, customer: only }: Area) {
+function customersByTerritory(company: Company, { territories, customer: only }: Omit<Area, 'lobs'>) {
   const wanted = territories.filter((territory) => !only || only.territory === territory)
   const groups = new Map(wanted.map((territory) => [territory, [] as Customer[]]))
   for (const customer of company.customers.values()) groups.get(customer.territory)?.push(customer)

@@ -82,6 +82,10 @@ export async function goToMenu() {
   await router.push({ name: 'Menu' })
 }
 
+export async function goToAllFunctions() {
+  await router.push({ name: 'home' })
+}
+
 /** One step back; from the first screen of a visit, to `home`. */
 export function goBack() {
   if (!router.options.history.state.back) return void router.replace({ name: 'home' })

@@ -25,7 +25,7 @@ import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
-/** The home screen, by subject: the start screens that the side menu leaves out, and the daily ones. */
+/** "All Functions", by subject: the start screens that the side menu leaves out, and the daily ones. */
 export const launchers: Group[] = [
   {
     caption: 'Orders',

@@ -17,8 +17,8 @@ import {
   mdiStorefrontOutline,
   mdiSync,
   mdiTools,
+  mdiViewDashboardOutline,
 } from '@quasar/extras/mdi-v7'
-import { shallowRef } from 'vue'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
 import {
@@ -27,6 +27,7 @@ import {
   NewCustomerApproverSummary,
   Verified_UnVerified,
 } from '@/features/customers/routes'
+import { Dashboard } from '@/features/dashboard/routes'
 import { NewIBSalesOrderSummary } from '@/features/orders/routes'
 import {
   AccountSummary,
@@ -40,13 +41,11 @@ import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type Group } from './entries'
 import { LocalSettings } from './routes'
 
-/** On a phone the menu slides over the screen. */
-export const isMenuOpen = shallowRef(false)
-
 const showPrivacyPolicy = async () => openDialog((await import('./PrivacyPolicy.vue')).default, {})
 
 /** The side menu beneath the user's name, top to bottom. */
 export const menu: (Entry | Group)[] = [
+  { caption: 'Dashboard', id: 'dashboard_menu', icon: mdiViewDashboardOutline, ...opening(Dashboard) },
   {
     caption: 'Customer Portfolio',
     id: 'customerportfolio_menu',

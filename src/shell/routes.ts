@@ -1,6 +1,5 @@
 import { defineRoute } from '@/core/route'
 
-export const Menu = defineRoute('Menu', '/', () => import('./HomeScreen.vue'))
 export const home = defineRoute('home', '/home', () => import('./HomeScreen.vue'))
 export const Profile = defineRoute('Profile', '/Employee/Profile', () => import('./EmployeeProfile.vue'))
 export const LocalSettings = defineRoute(

@@ -1,0 +1,99 @@
+import { roleMapping } from '@/core/roles'
+import { dividerMapping } from '@/core/valueScale'
+import type { DashboardFigures, DashboardPeriod, DashboardService } from '@/features/dashboard/contract'
+import {
+  aYearEarlier,
+  collectionsOf,
+  duesOf,
+  figuresOf,
+  matcher,
+  monthsToDate,
+  newCustomersOf,
+  percent,
+  prepareFigures,
+  returnsTargetOf,
+  territoriesOf,
+  type Area,
+  type Company,
+  type Month,
+  type Territory,
+} from '../../company'
+import { ok, type Handlers } from '../../server/handler'
+
+const percentText = (part: number, whole: number) => percent(part, whole).toFixed(1)
+
+/** Gives the area's figures for any months. The dues are today's in every period. */
+function figuresIn(company: Company, area: Area, divider: number) {
+  const amount = (rupees: number) => (rupees / divider).toFixed(2)
+  const dues = duesOf(company, area)
+  return (months: Month[]): DashboardFigures => {
+    const figures = figuresOf(company, { ...area, months })
+    const sales = figures.sales.value
+    const lastYear = figuresOf(company, { ...area, months: aYearEarlier(months) }).sales.value
+    const collections = collectionsOf(company, { ...area, months })
+    const newCustomers = newCustomersOf(company, { ...area, months })
+    return {
+      Main_Sales_AOPB_Pct: percentText(sales, figures.aopb.value),
+      Main_Sales_AOPB_Amt: amount(figures.aopb.value),
+      Main_Sales_Actual_Amt: amount(sales),
+      Main_Sales_Forecast_Pct: percentText(sales, lastYear),
+      Main_Sales_Forecast_Amt: amount(lastYear),
+      Main_Returns_Pct: percentText(figures.returns.value, sales),
+      Main_Returns_Target_Amt: amount(returnsTargetOf(figures)),
+      Main_Returns_Actual_Amt: amount(figures.returns.value),
+      Main_Collections_Pct: percentText(collections.actual, collections.target),
+      Main_Collections_Target_Amt: amount(collections.target),
+      Main_Collections_Actual_Amt: amount(collections.actual),
+      Main_NewCustomer_Pct: percentText(newCustomers.actual, newCustomers.target),
+      Main_NewCustomer_Target_Amt: newCustomers.target,
+      Main_NewCustomer_Actual_Amt: newCustomers.actual,
+      Main_DSO_Amt: dues.dso,
+      Main_Dues_Pct: percentText(dues.overdue, dues.outstanding),
+      Main_Dues_OS_Amt: amount(dues.outstanding),
+      Main_Dues_OD_Amt: amount(dues.overdue),
+    }
+  }
+}
+
+/** The smallest place that is exactly these territories, else their number. */
+function placeName(company: Company, territories: readonly Territory[]) {
+  const [first] = territories
+  if (!first || territories.length === 1) return first?.title
+  if (territories.length === company.territories.size) return 'All zones'
+  const level = (['region', 'state', 'zone'] as const).find((level) => {
+    const within = [...company.territories.values()].filter((one) => one[level] === first[level])
+    return within.length === territories.length && within.every((one) => territories.includes(one))
+  })
+  if (!level) return `${territories.length} territories`
+  return level === 'zone' ? `${first.zone.title} Zone` : first[level].title
+}
+
+export const dashboard: Handlers<DashboardService> = {
+  'Dashboard/GetDashboard': {
+    actor: null,
+    async answer(request, { company, user }) {
+      const scale = dividerMapping[roleMapping[user.role] ?? 'Territory']
+      const territories = territoriesOf(company, user, request)
+      const lines = company.lobs.filter(({ id }) => user.lobs.includes(id) && matcher(request.LOB)(id))
+      if (!territories.length || !lines.length) return ok({ ValueLabel: scale.Text })
+
+      await prepareFigures(company, territories)
+      const ofLines = (lobs: string[]) => figuresIn(company, { territories, lobs }, Number(scale.val))
+      const whole = ofLines(lines.map(({ id }) => id))
+      const parts = lines.map(({ id, title }) => ({ title, figuresFor: ofLines([id]) }))
+      const period = (months: Month[]): DashboardPeriod => ({
+        Main: whole(months),
+        Lines: parts.map(({ title, figuresFor }) => ({ LOB_Name: title, ...figuresFor(months) })),
+      })
+      const months = monthsToDate(company)
+      const lineNames =
+        lines.length === company.lobs.length ? 'All lines' : lines.map(({ title }) => title).join(', ')
+      return ok({
+        ValueLabel: scale.Text,
+        ScopeLabel: `${placeName(company, territories)} · ${lineNames}`,
+        YTD: period(months),
+        MTD: period(months.slice(-1)),
+      })
+    },
+  },
+}

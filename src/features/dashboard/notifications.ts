@@ -1,0 +1,32 @@
+import { Log } from '@/core/log'
+import { navTo } from '@/core/navigation'
+import type { NotificationItem, WorkflowType } from '@/core/NotificationDao'
+import { NewCustomerApproverSummary, NewCustomerRequestDetail } from '../customers/routes'
+import { IBOrderSummary, NewIBSalesOrderSummary, NewSalesOrderSummary, OrderSummary } from '../orders/routes'
+
+interface Targets {
+  request(code: string): unknown
+  summary(): unknown
+}
+
+const TARGETS: Partial<Record<WorkflowType, Targets>> = {
+  New_Customer: {
+    request: (requestId) => navTo(NewCustomerRequestDetail, { requestId }),
+    summary: () => navTo(NewCustomerApproverSummary),
+  },
+  NO: {
+    request: (id) => navTo(OrderSummary, { type: 'RQ', id }),
+    summary: () => navTo(NewSalesOrderSummary),
+  },
+  IB: {
+    request: (cid) => navTo(IBOrderSummary, { type: 'RQ', cid }),
+    summary: () => navTo(NewIBSalesOrderSummary),
+  },
+}
+
+export function openNotification({ list, type, code }: NotificationItem) {
+  if (list === 'Workflow') return TARGETS[type]?.summary()
+  Log.d(`${code} ${type}`)
+  if (!code || (list === 'Alert' && type === 'IB')) return
+  return TARGETS[type]?.request(code)
+}

@@ -1,0 +1,4 @@
+import { shallowRef } from 'vue'
+
+/** On a phone the side menu slides over the screen. */
+export const isMenuOpen = shallowRef(false)
