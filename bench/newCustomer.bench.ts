@@ -1,11 +1,17 @@
 import { DOMESTIC, attachLargePhotos, fillForm, openNewForm, save } from '../e2e/steps/newCustomerSteps'
-import { test } from '../e2e/steps/tova'
+import { expect, test } from '../e2e/steps/tova'
+import { customerRequestsOf } from '../service/features/customers/newCustomerRequests'
 import { report } from './report'
 
-test('a new customer with twelve photos of 3 MB', async ({ page }) => {
+test('a new customer with twelve photos of 3 MB, the processor slowed four times', async ({
+  page,
+  service,
+}) => {
   await openNewForm(page)
   await fillForm(page, DOMESTIC)
-  await attachLargePhotos(page)
+  const photos = await attachLargePhotos(page)
+  const devTools = await page.context().newCDPSession(page)
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
   const longest = await page.evaluateHandle(() => {
     const task = { duration: 0 }
@@ -15,11 +21,14 @@ test('a new customer with twelve photos of 3 MB', async ({ page }) => {
     return task
   })
   const startedAt = performance.now()
-  await save(page, DOMESTIC)
+  const code = await save(page, DOMESTIC)
   report('New customer, twelve photos of 3 MB: from Save to the lists', performance.now() - startedAt, 'ms')
   report(
     'New customer, twelve photos of 3 MB: longest standstill',
     (await longest.jsonValue()).duration,
     'ms',
+    'at most 500',
   )
+  const stored = Object.values(customerRequestsOf(service.company).get(code)!.documents)
+  expect(photos.map(({ buffer }, index) => stored[index] === buffer.toString('base64'))).not.toContain(false)
 })

@@ -10,6 +10,7 @@ import {
   LEAVING,
   attach,
   attachLargePhotos,
+  attachRequired,
   enter,
   expectTab,
   field,
@@ -38,11 +39,6 @@ import {
 
 const customerOf = ({ company }: TestService, { seller }: Flow) =>
   customersOf(company, employeeByEmail(company, addressOf(seller))!)[0]!
-
-async function attachRequired(page: Page) {
-  await attach(page, 'PAN Card')
-  await attach(page, 'GST Certificate')
-}
 
 for (const [flow, size] of [
   [DOMESTIC, PHONE],
@@ -186,7 +182,7 @@ test('a request whose answer is lost is saved again from the same form, and stay
     }
   })
   await button(page, 'Save').click()
-  await answerBox(page, 'Your entries are kept')
+  await answerBox(page, 'may have arrived')
 
   await save(page, DOMESTIC)
   expect(requests.size).toBe(before + 1)
@@ -286,6 +282,6 @@ test('a late document opens nothing, and a lost decision says so', async ({ page
 
   await page.route('**/SubmitApprovalForm', (route) => route.abort())
   await button(page, 'Approve').click()
-  await answerBox(page, 'Your decision may not have been saved.')
+  await answerBox(page, 'may have arrived')
   await expectScreen(page, /^Request NC/)
 })

@@ -227,7 +227,7 @@ test('online: a failed submit keeps the order, and a double press makes one', as
 
   await page.route('**/SubmitOrder', (route) => route.abort(), { times: 1 })
   await button(page, 'Submit Order').click()
-  await answerBox(page, 'look at the request list before sending it again')
+  await answerBox(page, 'may have arrived')
   await expect(rowOf(page, 'Order lines', first)).toContainText('4 ×')
 
   await button(page, 'Submit Order').evaluate((submit: HTMLElement) => [submit.click(), submit.click()])

@@ -185,7 +185,7 @@ for (const viewport of [PHONE, TABLET]) {
 
       await page.route('**/SubmitOrder_New', (route) => route.abort(), { times: 1 })
       await button(page, 'Submit Order').tap()
-      await answerBox(page, 'look at the request list before sending it again')
+      await answerBox(page, 'may have arrived')
       await expect(lines(page)).toHaveText([/Scheduled: 900 L on 01-01-2040/])
       // A second tap so soon on the same spot would count as half of a double press.
       await button(page, 'Submit Order').click()

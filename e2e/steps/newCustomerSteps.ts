@@ -40,6 +40,11 @@ export async function attach(page: Page, label: string, file = photo(`${label}.p
   await expect(page.getByText(file.name)).toBeVisible()
 }
 
+export async function attachRequired(page: Page) {
+  await attach(page, 'PAN Card')
+  await attach(page, 'GST Certificate')
+}
+
 /** Fills all twelve slots, and gives the photos in their order. */
 export async function attachLargePhotos(page: Page) {
   const inputs = await page.locator('input[type=file]').all()

@@ -1,4 +1,4 @@
-import express, { type Request, type Response } from 'express'
+import express, { type ErrorRequestHandler, type Request, type RequestHandler, type Response } from 'express'
 import type { ServiceReply } from '@/core/service'
 import { SIGNED_OUT, WRITE_KEY } from '@/device/http'
 import { Accounts, type AccountSettings } from './accounts'
@@ -27,6 +27,8 @@ export function createWorld(settings: AccountSettings = DEFAULT_ACCOUNTS): World
   return { company, accounts: new Accounts(company.employees, settings) }
 }
 
+const notSignedIn = () => new Refusal(SIGNED_OUT, 'Not signed in.')
+
 function answer(path: string, body: Form, context: OpenContext) {
   const { company, accounts, token } = context
   const { [WRITE_KEY]: key, ...form } = body
@@ -38,7 +40,7 @@ function answer(path: string, body: Form, context: OpenContext) {
 
   const handler = guardedPaths.get(path) ?? notFound(`There is no path ${path}.`)
   const user = accounts.signedIn(token)
-  if (!user) throw new Refusal(SIGNED_OUT, 'Not signed in.')
+  if (!user) throw notSignedIn()
   checkNesting(body, handler.nested)
   const signedIn = { company, accounts, user }
   return acceptOnce({ path, key, form, created: handler.created }, signedIn, () =>
@@ -83,20 +85,32 @@ async function respond(world: World, request: Request, response: Response) {
       maxAge: COOKIE_LIFE,
       path: request.baseUrl,
     })
-  try {
-    response.json(await answer(request.path.slice(1), request.body ?? {}, { ...world, token, setToken }))
-  } catch (error) {
-    if (error instanceof Refusal) return void response.json({ Code: error.Code, Data: error.message })
-    console.error(request.path, error)
-    response.json({ Code: 500, Data: 'The request could not be processed.' })
+  response.json(await answer(request.path.slice(1), request.body ?? {}, { ...world, token, setToken }))
+}
+
+// A new customer's twelve photos of up to 10 MB, and a long cart, are far beyond the parser's own limits.
+const largeForm = express.urlencoded({ extended: true, limit: '200mb', parameterLimit: 100_000 })
+const smallForm = express.urlencoded({ extended: true })
+
+const parseForm =
+  ({ accounts }: World): RequestHandler =>
+  (request, response, next) => {
+    if (accounts.signedIn(tokenOf(request))) return largeForm(request, response, next)
+    smallForm(request, response, (error?: unknown) => next(error && notSignedIn()))
   }
+
+// eslint-disable-next-line @typescript-eslint/no-unused-vars -- Express knows an error handler by its four parameters
+const sendFailure: ErrorRequestHandler = (error, request, response, _next) => {
+  if (error instanceof Refusal) return void response.json({ Code: error.Code, Data: error.message })
+  if (error?.status < 500) return void response.json({ Code: 400, Data: 'The request could not be read.' })
+  console.error(request.path, error)
+  response.json({ Code: 500, Data: 'The request could not be processed.' })
 }
 
 export function createApi(world: World) {
-  // A new customer's twelve photos of up to 10 MB, and a long cart, are far beyond the parser's own limits.
-  const form = express.urlencoded({ extended: true, limit: '200mb', parameterLimit: 100_000 })
   return express
     .Router()
     .get('/files/:id/:name', (request, response) => sendFile(world, request, response))
-    .post('/*path', form, (request, response) => respond(world, request, response))
+    .post('/*path', parseForm(world), (request, response) => respond(world, request, response))
+    .use(sendFailure)
 }

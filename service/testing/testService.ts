@@ -1,5 +1,5 @@
 // For tests: the back end over real HTTP, so that the form encoding and the checks at the door are part of them.
-import { encodeForm } from '@/device/http'
+import { encodeForm } from '@/device/form'
 import type { ServiceReply } from '@/core/service'
 import { DEFAULT_ACCOUNTS, createWorld } from '../server/api'
 import type { UserRecord } from '@/core/userRecord'

@@ -4,6 +4,9 @@ import { Log } from './log'
 /** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
 export class Handled extends Error {}
 
+/** The user has left the screen whose handler waited. No flow goes on after it. */
+export class Stopped extends Handled {}
+
 export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */
@@ -24,5 +27,5 @@ export function catchUncaught() {
 
 /** Lets a flow go on after a failure that the user has been told about: `await step().catch(goOn)`. */
 export function goOn(error: unknown): undefined {
-  if (!(error instanceof Handled)) throw error
+  if (!(error instanceof Handled) || error instanceof Stopped) throw error
 }

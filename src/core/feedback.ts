@@ -21,8 +21,11 @@ export interface Presenter {
   waiting(kind: Waiting, isWaiting: boolean): void
 }
 
-/** "blocking" takes no presses until the work is done; "line" is a thin line that blocks nothing. */
-export type Waiting = 'blocking' | 'line'
+/**
+ * "blocking" and "writing" take no presses until the work is done. "reading" leaves the ways out of the screen
+ * open, also in the midst of blocking work. "line" is a thin line that blocks nothing.
+ */
+export type Waiting = 'blocking' | 'writing' | 'reading' | 'line'
 
 let presenter: Presenter
 let lastWord = new AbortController()
@@ -92,7 +95,7 @@ export const Message = {
 /** A one-line note that passes by itself. */
 export const showToast = (text: string) => presenter.toast(text)
 
-const underWay: Record<Waiting, number> = { blocking: 0, line: 0 }
+const underWay: Record<Waiting, number> = { blocking: 0, writing: 0, reading: 0, line: 0 }
 
 /** Shows that work is under way until the last of overlapping works has ended. */
 export async function whileBusy<T>(work: () => Promise<T>, kind: Waiting = 'blocking'): Promise<T> {

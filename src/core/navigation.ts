@@ -4,6 +4,7 @@ import { isInstalled } from '@/device/facts'
 import { Handled } from './failures'
 import type { Route } from './route'
 import { userData } from './user'
+import { stopReads } from './visit'
 
 let router: Router
 
@@ -36,6 +37,7 @@ export function createNavigation(routes: Route[]): Router {
   })
   if (isInstalled()) ignorePhoneBackButton()
 
+  router.beforeResolve(stopReads)
   router.afterEach((to, _from, failure) => {
     if (failure) return
     positions.set(to.name, position())
@@ -133,7 +135,7 @@ export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolea
   onScopeDispose(router.beforeEach((_to, from) => from.name !== route.name || mayLeave()))
 }
 
-/** Call it before a wait. What it gives tells afterwards whether the user is still on that visit to the screen. */
+/** For a wait that leaving doesn't stop, as a write's: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */
 export function noteVisit() {
   const visit = currentMatch.value
   return () => currentMatch.value === visit

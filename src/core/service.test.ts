@@ -1,17 +1,33 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { UNREACHED, UNREADABLE, encodeForm } from '@/device/http'
+import { UNREACHED, UNREADABLE } from '@/device/http'
 import { Notifications, RefreshNotification } from './NotificationDao'
-import { ServiceFailure, serviceClient, type CallOptions, type ServiceReply } from './service'
+import { Stopped, goOn } from './failures'
+import { stopReads } from './visit'
+import {
+  Draft,
+  MAY_HAVE_ARRIVED,
+  ServiceFailure,
+  serviceClient,
+  type CallOptions,
+  type ServiceReply,
+} from './service'
 import { recordFeedback, signInAs } from './testing'
 
 type Reply = ServiceReply<{ Rows: object[] }>
-const { read } = serviceClient<{ 'Some/Path': { kind: 'read'; request: object; reply: Reply } }>()
+const { read, write, create } = serviceClient<{
+  'Some/Path': { kind: 'read'; request: object; reply: Reply }
+  'Some/Save': { kind: 'write'; request: object; reply: ServiceReply<string> }
+  'Some/Create': { kind: 'create'; request: object; reply: Reply }
+}>()
 
+/** In the place of an answer. */
+const HANG = Symbol()
 let told: string[]
 
-function serviceAnswers(...bodies: (object | string | Response | Error)[]) {
-  const fetch = vi.fn(async () => {
+function serviceAnswers(...bodies: (object | string | Response | Error | typeof HANG)[]) {
+  const fetch = vi.fn(async (_url: string, { signal }: RequestInit) => {
     const body = bodies.shift()
+    if (body === HANG) return new Promise((_, reject) => signal!.addEventListener('abort', reject))
     if (body instanceof Error) throw body
     if (body instanceof Response) return body
     return new Response(typeof body === 'string' ? body : JSON.stringify(body))
@@ -27,25 +43,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.unstubAllGlobals()
   vi.useRealTimers()
-})
-
-test('a form names nested members with brackets and leaves empty lists out', () => {
-  const request = {
-    A: 'x&y',
-    Cart: [{ Qty: 1, Parts: [{ N: 2 }] }],
-    Keys: ['a', 'b'],
-    None: [],
-    Blank: null,
-    Absent: undefined,
-  }
-  expect([...encodeForm(request)]).toEqual([
-    ['A', 'x&y'],
-    ['Cart[0][Qty]', '1'],
-    ['Cart[0][Parts][0][N]', '2'],
-    ['Keys[]', 'a'],
-    ['Keys[]', 'b'],
-    ['Blank', ''],
-  ])
 })
 
 describe('a read', () => {
@@ -88,6 +85,66 @@ describe('a read', () => {
       ServiceFailure,
     )
     expect(told).toEqual([])
+  })
+
+  test('is stopped without a word when the screen is left, and no flow goes on; a background read lives on', async () => {
+    const fetch = serviceAnswers(HANG, HANG)
+    const stopped = expect(read('Some/Path', {}, { Rows: 'rows' }).catch(goOn)).rejects.toThrow(Stopped)
+    void read('Some/Path', {}, { Rows: 'rows' }, { background: 'unseen' })
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2))
+    await stopReads()
+    await stopped
+    expect(fetch.mock.calls.map(([, { signal }]) => signal!.aborted)).toEqual([true, false])
+    expect(told).toEqual([])
+  })
+})
+
+describe('a write', () => {
+  const LOST = new TypeError('Failed to fetch')
+  const keysOf = (fetch: ReturnType<typeof serviceAnswers>) => {
+    const keys = fetch.mock.calls.map(([, { body }]) => (body as URLSearchParams).get('WRITE_KEY'))
+    return keys.map((key) => [...new Set(keys)].indexOf(key))
+  }
+
+  test.each([
+    ['write', () => write('Some/Save', {})],
+    ['create', create.bind(null, 'Some/Create', {}, new Draft())],
+  ])('%s keeps its key from no answer until a sending succeeds', async (_verb, send) => {
+    const answers = [{ Code: 200 }, LOST, { Code: 500 }, '<html>', { Code: 200 }, { Code: 200 }]
+    const fetch = serviceAnswers(...answers)
+    for (let sent = 0; sent < answers.length; sent++) await send().catch(goOn)
+    expect(keysOf(fetch)).toEqual([0, 1, 1, 1, 1, 2])
+  })
+
+  test.each<[string, object | string, string]>([
+    ['no answer', LOST, MAY_HAVE_ARRIVED],
+    ['a reply that cannot be read', '<html>', MAY_HAVE_ARRIVED],
+    ['a refusal inside code 200', { Code: 200, Data: 'Period closed' }, 'Period closed'],
+    [
+      'a record that exists',
+      { Code: 409, Data: 'Order 7' },
+      expect.stringMatching(/^Order 7 exists already/),
+    ],
+  ])('tells of %s, whatever codes the caller accepts', async (_name, body, message) => {
+    serviceAnswers(body)
+    const sending = write('Some/Save', {}, { accept: 'any', refusalIn: ({ Data }) => Data ?? undefined })
+    await expect(sending).rejects.toThrow(ServiceFailure)
+    await vi.waitFor(() => expect(told).toEqual([message]))
+  })
+
+  test('outlives the screen; after 30 s the user may stop waiting, which counts as no answer', async () => {
+    vi.useFakeTimers()
+    const fetch = serviceAnswers(HANG, { Code: 200, Data: 'of another shape' })
+    const draft = new Draft()
+    const givenUp = expect(create('Some/Create', {}, draft)).rejects.toThrow('no answer')
+    await stopReads()
+    await vi.advanceTimersByTimeAsync(29_999)
+    expect(told).toEqual([])
+    await vi.advanceTimersByTimeAsync(1)
+    await givenUp
+    expect(told.at(-1)).toBe(MAY_HAVE_ARRIVED)
+    await create('Some/Create', {}, draft)
+    expect(keysOf(fetch)).toEqual([0, 0])
   })
 })
 

@@ -11,10 +11,11 @@ import {
 } from '@/device/http'
 import { settings } from '@/device/settings'
 import { Handled } from './failures'
-import { showAlert, showToast, whileBusy } from './feedback'
+import { showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
 import { hasShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
+import { untilLeft } from './visit'
 
 export type { ServiceReply }
 
@@ -136,23 +137,35 @@ export function serviceClient<S extends Contract<S>>() {
 }
 
 function sendRead<Reply extends ServiceReply>(path: string, request: object, options: ReadOptions<Reply>) {
-  const exchange = async () => accepted(path, await answerToRead(path, request, options), options)
+  const exchange = async (left?: AbortSignal) =>
+    accepted(path, await answerToRead(path, request, options, left), options)
   if (options.background === 'unseen') return exchange()
-  return whileBusy(exchange, options.background ?? 'blocking')
+  if (options.background) return whileBusy(exchange, 'line')
+  return whileBusy(() => untilLeft(exchange), 'reading')
 }
 
 async function answerToRead<Reply extends ServiceReply>(
   path: string,
   request: object,
   options: ReadOptions<Reply>,
+  left?: AbortSignal,
 ) {
-  const { baseUrl = settings.serviceUrl, method, isSound, background, onNoAnswer, onEmptyReply } = options
-  const signal = options.timeLimit ? AbortSignal.timeout(options.timeLimit) : undefined
+  const {
+    baseUrl = settings.serviceUrl,
+    method,
+    timeLimit,
+    isSound,
+    background,
+    onNoAnswer,
+    onEmptyReply,
+  } = options
+  const signal = AbortSignal.any([left, timeLimit && AbortSignal.timeout(timeLimit)].filter((end) => !!end))
   try {
     const reply = (await sendForm(baseUrl + path, request, { method, signal })) as Reply
     if (reply.Code === 200 && isSound && !isSound(reply)) throw new NoAnswer(UNREADABLE)
     return reply
   } catch (error) {
+    left?.throwIfAborted()
     if (!(error instanceof NoAnswer)) throw error
     Log.d(`${path}: ${error.message}`)
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
@@ -199,7 +212,9 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
   const { baseUrl = settings.serviceUrl, onNoAnswer, onEmptyReply } = options
   const key = draft.unansweredKey ?? newKey()
   try {
-    return await whileBusy(() => sendForm(baseUrl + path, { ...request, [WRITE_KEY]: key }))
+    return await untilGivenUp((signal) =>
+      sendForm(baseUrl + path, { ...request, [WRITE_KEY]: key }, { signal }),
+    )
   } catch (error) {
     if (!(error instanceof NoAnswer)) throw error
     Log.d(`${path}: ${error.message}`)
@@ -208,6 +223,24 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
     else onNoAnswer?.(error.message)
     void showAlert(MAY_HAVE_ARRIVED)
     throw new ServiceFailure(path)
+  }
+}
+
+const WRITE_PATIENCE = 30_000
+
+/** A write blocks. Only the user may end the wait, since he alone knows how long he can stand there. */
+async function untilGivenUp<T>(send: (signal: AbortSignal) => Promise<T>) {
+  const wait = new AbortController()
+  const offer = setTimeout(async () => {
+    const text = 'The service has not answered yet. This closes by itself when it does.'
+    await showBox({ title: 'Still Sending', text, buttons: ['Stop Waiting'], insistent: true }, wait.signal)
+    wait.abort()
+  }, WRITE_PATIENCE)
+  try {
+    return await whileBusy(() => send(wait.signal), 'writing')
+  } finally {
+    clearTimeout(offer)
+    wait.abort()
   }
 }
 

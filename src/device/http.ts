@@ -1,3 +1,5 @@
+import { encodeBody, encodeForm } from './form'
+
 /** The envelope of every reply. On a code other than 200, `Data` may hold a text in place of the payload. */
 export interface ServiceReply<Data = unknown> {
   Code: number
@@ -20,23 +22,6 @@ export class EmptyReply extends NoAnswer {}
 
 export const UNREACHED = 'The service could not be reached.'
 export const UNREADABLE = 'The reply of the service could not be read.'
-
-/** Records travel as `Field[member]`, lists of records as `Field[0][member]`, plain lists as `Field[]`. */
-export function encodeForm(request: object = {}): URLSearchParams {
-  const form = new URLSearchParams()
-  const add = (name: string, value: unknown) => {
-    if (value === undefined) return
-    if (Array.isArray(value)) {
-      value.forEach((item, index) => add(`${name}[${isRecord(item) ? index : ''}]`, item))
-    } else if (isRecord(value)) {
-      for (const [member, item] of Object.entries(value)) add(`${name}[${member}]`, item)
-    } else {
-      form.append(name, String(value ?? ''))
-    }
-  }
-  for (const [name, value] of Object.entries(request)) add(name, value)
-  return form
-}
 
 export interface SendOptions {
   method?: 'POST' | 'GET'
@@ -69,11 +54,10 @@ export async function fetchForm(
   request?: object,
   { method = 'POST', signal }: SendOptions = {},
 ) {
-  const form = encodeForm(request)
-  const query = method === 'GET' && form.size ? `?${form}` : ''
-  const body = method === 'POST' ? form : undefined
+  const query = method === 'GET' ? String(encodeForm(request)) : ''
+  const body = method === 'POST' ? await encodeBody(request) : undefined
   try {
-    return await fetch(url + query, { method, body, signal, credentials: 'include' })
+    return await fetch(query ? `${url}?${query}` : url, { method, body, signal, credentials: 'include' })
   } catch (cause) {
     throw new NoAnswer(UNREACHED, { cause })
   }

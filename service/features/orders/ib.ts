@@ -9,7 +9,7 @@ import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from 
 import { sampleOrders } from './ibSamples'
 import { customerOf, materialMatcher, refuseAddedProducts } from './common'
 
-const ordersOf = featureState(sampleOrders)
+export const ordersOf = featureState(sampleOrders)
 
 const CHANGED = 'The order has changed meanwhile. Please open it again.'
 

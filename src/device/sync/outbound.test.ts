@@ -100,6 +100,26 @@ test.each<[string, (typeof answer)[], number]>([
   ])
 })
 
+test.each([
+  [403, '-1', 1],
+  [500, '-1', 1],
+  [300, '1', 0],
+])(
+  'code %i after no answer shows its reason and the run goes on; only 300 unlocks',
+  async (code, status, isLocked) => {
+    await save('a')
+    await save('b')
+    answer = cut
+    await expect(device.sendOutbound()).rejects.toThrow()
+    answer = (name, ...exchange) => (name === 'a' ? reply(code) : accept)(name, ...exchange)
+    await device.sendOutbound()
+    expect(rows()).toEqual([
+      ['a', status, '', 'Over the limit', isLocked],
+      ['b', '0', 'R-b', '', 0],
+    ])
+  },
+)
+
 test('a request that hangs is given up, so that later runs get their turn', async () => {
   await save('a')
   const limit = new AbortController()

@@ -18,6 +18,8 @@ import type { ShowProgress } from './runs'
 import { reasonOf, type ServiceLink } from './serviceLink'
 import { COMPLETED } from './status'
 
+const REFUSED_ON_ITS_MERITS = 300
+
 interface Unsent {
   table: OutboundTable
   code: string
@@ -65,8 +67,10 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
     mark({ Is_Unanswered: row.Is_Unanswered })
     throw new Error(NOT_SIGNED_IN)
   }
-  if (reply.Code !== 200) {
-    mark({ Is_Unanswered: 0, Overall_Status: REFUSED, TOVA_Remarks: reasonOf(reply) })
+  if (reply.Code !== 200 && !kind.accept?.includes(reply.Code)) {
+    // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
+    const isSettled = !row.Is_Unanswered || reply.Code === REFUSED_ON_ITS_MERITS
+    mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && { Is_Unanswered: 0, Overall_Status: REFUSED }) })
     return reasonOf(reply)
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')

@@ -8,6 +8,8 @@ export interface OutboundKind<Table extends OutboundTable> {
   path: string | ((row: Row<Table>) => string)
   /** The run adds `TEMP_REQUEST_CODE` and `DEVICE_UID`, by which the service knows a request again. */
   request(row: Row<Table>, sender: Sender): object
+  /** Codes beside 200 with which the service has stored the request. */
+  accept?: number[]
   /** The service's code for the request, from the `Data` of the accepting reply. */
   requestCode?(data: unknown): unknown
 }

@@ -1,5 +1,5 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
-import type { Box, BoxIcon, Presenter } from '@/core/feedback'
+import type { Box, BoxIcon, Presenter, Waiting } from '@/core/feedback'
 import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
 import './presenter.css'
@@ -67,14 +67,30 @@ export function createPresenter(): Presenter {
   const toasts = element('div', { className: 'toasts', role: 'status' })
   const progress = (className: string, ariaLabel: string) =>
     element('div', { className, ariaLabel, role: 'progressbar', hidden: true })
-  const indicators = { blocking: progress('busy', 'Please wait'), line: progress('busy-line', 'Checking') }
-  document.body.append(toasts, indicators.blocking, indicators.line)
+  const busy = progress('busy', 'Please wait')
+  const line = progress('busy-line', 'Checking')
+  document.body.append(toasts, busy, line)
+
+  const underWay = new Set<Waiting>()
+  const isReading = () => underWay.has('reading') && !underWay.has('writing')
+
+  function waiting(kind: Waiting, isWaiting: boolean) {
+    if (isWaiting) underWay.add(kind)
+    else underWay.delete(kind)
+    line.hidden = !underWay.has('line')
+    busy.hidden = [...underWay].every((other) => other === 'line')
+    document.body.classList.toggle('is-reading', isReading())
+  }
+
+  function isHeld(target: EventTarget | null) {
+    if (busy.hidden || !(target instanceof Element) || target.closest('.box')) return false
+    return !isReading() || (!!target.closest('.page, .dialog, form') && !target.closest('.way-out'))
+  }
 
   // The layer stops fingers; this stops the keyboard.
   const holdBack = (event: Event) => {
-    const isInBox = event.target instanceof Element && event.target.closest('.box')
     const isUsers = event.isTrusted || 'qKeyEvent' in event
-    if (indicators.blocking.hidden || isInBox || !isUsers) return
+    if (!isUsers || !isHeld(event.target)) return
     event.preventDefault()
     event.stopPropagation()
   }
@@ -89,6 +105,6 @@ export function createPresenter(): Presenter {
       clearTimeout(toastTimer)
       toastTimer = setTimeout(() => toasts.replaceChildren(), TOAST_TIME)
     },
-    waiting: (kind, isWaiting) => (indicators[kind].hidden = !isWaiting),
+    waiting,
   }
 }

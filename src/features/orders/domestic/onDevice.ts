@@ -13,8 +13,8 @@ import { orderableLobs } from './rules'
 export type SendingState =
   | { stage: 'waiting' }
   | { stage: 'refused'; reason: string }
-  /** The service may have it already. */
-  | { stage: 'unanswered' }
+  /** The service may have it already. `reason` is why a later attempt has not settled that. */
+  | { stage: 'unanswered'; reason: string }
   | { stage: 'sent'; requestCode: string }
 
 /** Saving it again must not make a second order. */
@@ -22,7 +22,7 @@ export const isChangeable = ({ stage }: SendingState) => stage === 'waiting' || 
 
 function sendingStateOf(row: Row<'NO_Master'>): SendingState {
   if (row.Overall_Status === SENT) return { stage: 'sent', requestCode: row.REQUEST_CODE }
-  if (row.Is_Unanswered) return { stage: 'unanswered' }
+  if (row.Is_Unanswered) return { stage: 'unanswered', reason: row.TOVA_Remarks }
   return row.Overall_Status === REFUSED
     ? { stage: 'refused', reason: row.TOVA_Remarks }
     : { stage: 'waiting' }

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { hasShape, type Shape } from './replyShape'
+
+interface Order {
+  Cart: { Schedule: object[] }[]
+  Terms: string[]
+  Customer: { Photos: string[] } | null
+}
+
+const ORDER: Shape<Order> = {
+  Cart: ['rows', { Schedule: 'rows?' }],
+  Terms: 'values?',
+  Customer: ['record?', { Photos: 'values' }],
+}
+
+test.each([
+  ['no record', null],
+  ['no list', {}],
+  ['a text for a list', { Cart: 'none' }],
+  ['a row that is no record', { Cart: [null] }],
+  ['a row that is a list', { Cart: [[]] }],
+  ['a text for a side list', { Cart: [], Terms: 'none' }],
+  ['a bad row in a side list', { Cart: [{ Schedule: [7] }] }],
+  ['an inner record without its list', { Cart: [], Customer: {} }],
+])('%s fails the read', (_name, Data) => {
+  expect(hasShape<Order>({ Data }, ORDER)).toBe(false)
+})
+
+test('missing side lists are empty, at any depth', () => {
+  const reply = { Data: { Cart: [{ Qty: 1 }, { Schedule: null }] } }
+  expect(hasShape<Order>(reply, ORDER)).toBe(true)
+  expect(reply.Data).toEqual({ Cart: [{ Qty: 1, Schedule: [] }, { Schedule: [] }], Terms: [] })
+})
+
+// @ts-expect-error -- a shape that leaves a list unchecked must not compile
+void ({ ...ORDER, Cart: 'rows' } satisfies Shape<Order>)
