@@ -1,14 +1,14 @@
 import { ordersOf } from '../service/features/orders/domestic'
-import { addProduct, goToSummary, orderSample } from '../e2e/steps/orderSteps'
+import { orderSample } from '../e2e/steps/orderSteps'
 import { cutBeforeService, losingAnswer, test } from '../e2e/steps/syncSteps'
-import { answerBox, button, expect, expectScreen, signIn } from '../e2e/steps/tova'
+import { button, expect, expectScreen, signIn } from '../e2e/steps/tova'
 import { report } from './report'
 
 const WRITES = 300
 
 test(`${WRITES} online orders through a line that is cut at random`, async ({ page, service, line }) => {
   test.setTimeout(WRITES * 10_000)
-  const { customer, first } = orderSample(service)
+  const { customer } = orderSample(service)
   const orders = ordersOf(service.company)
   const before = orders.size
   let cuts = 0
@@ -22,12 +22,16 @@ test(`${WRITES} online orders through a line that is cut at random`, async ({ pa
   await signIn(page, 'zm')
   for (let quantity = 1; quantity <= WRITES; quantity++) {
     await page.evaluate((code) => void (location.hash = `#/NewOrder/ProductSelect/${code}`), customer.code)
-    await addProduct(page, first, String(quantity))
-    await goToSummary(page)
+    // By keyboard, which is never taken for a slip of the thumb and so needs no pauses.
+    await page.getByRole('list', { name: 'Products' }).locator('button').first().press('Enter')
+    await page.getByLabel('Order Qty').fill(String(quantity))
+    await page.keyboard.press('Enter')
+    await expect(page.getByLabel('Order Qty')).toBeHidden()
+    await page.getByRole('button', { name: /^Order Summary/ }).press('Enter')
     for (;;) {
       await button(page, 'Submit Order').press('Enter')
       const told = await page.getByRole('alertdialog').innerText()
-      await answerBox(page, /may have arrived|Order Has Been Created/)
+      await page.keyboard.press('Enter')
       if (!told.includes('may have arrived')) break
       retries++
     }

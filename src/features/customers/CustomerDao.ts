@@ -4,8 +4,10 @@ import { Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
+import { hasShape } from '@/core/replyShape'
 import { ServiceFailure, errorMessage, serviceClient, type Draft, type ReadOptions } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
+import { UNREADABLE } from '@/device/http'
 import type {
   ActiveUserRequest,
   CustomerListSource,
@@ -118,7 +120,10 @@ export async function searchCustomer(search: DuplicateSearch) {
     Config.isApp && (await onDevice.hasCustomers())
       ? await whileBusy(() => onDevice.searchCustomer(search))
       : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
-  return reply.Data
+  // Code 301 comes with the customers that match.
+  if (hasShape<typeof reply.Data>(reply, { Customer: 'rows' })) return reply.Data
+  showToast(UNREADABLE)
+  throw new Handled('The matching customers could not be read')
 }
 
 export const getSummary = async () =>

@@ -27,7 +27,7 @@ export const GetProductList = (Customer_Code: string, selection?: ProductSelecti
       Customer_Code,
       Employee_Code: '',
     },
-    ['rows?', { DepotList: 'rows?' }],
+    ['rows', { DepotList: 'rows?' }],
     { baseUrl: Config.ibServiceUrl, onNoAnswer: showAlert },
   )
 
