@@ -1,5 +1,6 @@
 // The approval chain of every workflow: who is next, who may see and decide, and where a request stands for whom.
 import { APPROVAL, type ApprovalRow, type RequestList } from '@/core/approval'
+import type { Category } from '@/core/categories'
 import {
   dateText,
   holderOf,
@@ -13,7 +14,7 @@ import { forbid, notFound, refuse } from './handler'
 
 interface Step {
   approver: Employee
-  decision?: { isApproved: boolean; day: Day; reason: string }
+  decision?: { isApproved: boolean; day: Day; reason: string; category?: string }
 }
 
 export interface Approval {
@@ -104,9 +105,16 @@ export function approve(user: Employee, approval: Approval, day: Day) {
   return outcomeOf(approval)
 }
 
-export function reject(user: Employee, approval: Approval, day: Day, reason: string | undefined) {
+export function reject(
+  user: Employee,
+  approval: Approval,
+  day: Day,
+  reason: string | undefined,
+  { category, isReasonOptional }: { category?: string; isReasonOptional?: boolean } = {},
+) {
   const step = stepToDecide(user, approval)
-  step.decision = { isApproved: false, day, reason: reason || refuse('A rejection needs its reason.') }
+  if (!reason && !isReasonOptional) refuse('A rejection needs its reason.')
+  step.decision = { isApproved: false, day, reason: reason ?? '', category }
 }
 
 /** For sample requests: approves up to `approvals` steps and then, given a reason, rejects at the next. */
@@ -146,6 +154,14 @@ export function listsFor<Request extends Approvable, Row>(
   }
   return lists
 }
+
+/** Lists in the form of the summaries that answer with categories. */
+export const categoriesOf = <Row>(lists: Record<string, Row[]>): Category<Row[]>[] =>
+  Object.entries(lists).map(([CategoryName, rows]) => ({
+    CategoryName,
+    Count: rows.length,
+    CategoryDetail: rows,
+  }))
 
 /** The `Approval_Heirarchy` of a reply. */
 export function approvalRowsOf(approval: Approval): ApprovalRow[] {

@@ -42,13 +42,13 @@ export function useSummarySteps(flow: OrderFlow) {
     { REQUEST_CODE, Customer_Name }: RequestHead,
     send: (rejection: { Request_Code: string; Comment: string }) => Promise<unknown>,
   ) {
-    const reason = await askReason({
+    const answer = await askReason({
       title: 'Reject Order',
       subtitle: `${REQUEST_CODE} · ${Customer_Name}`,
       missing: flow.noReason,
       send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }),
     })
-    if (reason) await leave()
+    if (answer) await leave()
   }
 
   return { isSending, submit, approve: (send: () => Promise<unknown>) => finish(send, flow.approved), reject }

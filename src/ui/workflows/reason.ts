@@ -1,16 +1,25 @@
 import { openDialog } from '../dialogs/dialogs'
+import type { Choice } from '../fields/choice'
 import ReasonDialog from './ReasonDialog.vue'
 
 export interface ReasonQuestion {
   title: string
   subtitle?: string
-  /** The alert for an empty reason. */
-  missing: string
-  /** The caption of the button; "Reject" when absent. */
-  action?: string
+  /** The alert for an empty reason; null where the reason may be empty. */
+  missing: string | null
+  /** A choice that must be made beside the reason, and the alert for none. */
+  category?: { choices: readonly Choice[]; missing: string }
+  /** The button; a red "Reject" when absent. */
+  action?: { label: string; kind: 'main' | 'danger' }
   /** Runs while the dialog is open. When it fails, the dialog stays with the reason as typed. */
-  send?(reason: string): Promise<unknown>
+  send?(reason: string, category: string): Promise<unknown>
 }
 
-/** Resolves with the reason once it has been sent, or with nothing when the user gave up. */
+export interface ReasonAnswer {
+  reason: string
+  /** The chosen key; empty where none was asked for. */
+  category: string
+}
+
+/** Resolves with the answer once it has been sent, or with nothing when the user gave up. */
 export const askReason = (question: ReasonQuestion) => openDialog(ReasonDialog, { question })

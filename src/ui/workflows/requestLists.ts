@@ -1,5 +1,11 @@
+import { computed, proxyRefs, ref, shallowRef, watch } from 'vue'
 import type { RequestList } from '@/core/approval'
+import { Config } from '@/core/Config'
+import { checkInternetConnection } from '@/core/connection'
+import { useLoader } from '@/core/loader'
+import { currentMatch, currentURL, noteVisit, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { contains } from '@/core/text'
 import type { Tone } from '../tone'
 
 /** How a request shows in its list. The search looks in `code` and `name`. */
@@ -11,18 +17,184 @@ export interface RequestLine {
   /** An amount, ready to be shown. */
   figure?: string
   status?: { text: string; tone: Tone }
+  /** Lines with the same block stand together under it as their heading. */
+  block?: string
 }
 
-export interface RequestListsDescription<Key extends string, Row> {
-  route: Route
+export type Captions<Key extends string> = Partial<Record<Key, string>>
+
+/** A list that is missing is an empty one. */
+export type RowsByList<Key extends string, Row> = Partial<Record<Key, Row[]>>
+
+/** What one read puts on show: the current requests, their history, the tasks of one role. */
+export interface RequestView<Key extends string, Row> {
   title: string
-  /** The lists' captions, in their order. The screen opens on the first list that isn't empty. */
-  lists: Record<Key, string>
-  read(): Promise<Record<NoInfer<Key>, Row[]>>
-  lineOf(row: Row): RequestLine
-  open(row: Row): Promise<unknown>
-  create?: { label: string; open(): unknown }
+  subtitle?: string
+  /** The lists' captions, in their order. A view opens on the first list that isn't empty. */
+  lists: Captions<Key> | ((rows: RowsByList<Key, unknown>) => Captions<Key>)
+  read(): Promise<RowsByList<Key, Row>>
+  /** Stands in for `read` while there is no connection. */
+  readOffline?(): Promise<RowsByList<Key, Row>>
 }
+
+type ReplyOf<View> = View extends { read(): Promise<infer Reply> } ? Reply : never
+
+export interface RequestListsDescription<Key extends string, Row, View> {
+  route: Route
+  view: View & RequestView<Key, Row>
+  /**
+   * Chooses the view before a visit's first read; it may ask the user. `left` is the view from which he opened
+   * the request that he is now back from. Without this, he finds that view again, or else `view`.
+   */
+  viewOnArrival?(left: NoInfer<View> | undefined): NoInfer<View> | Promise<NoInfer<View>>
+  lineOf(row: NoInfer<Row>, list: NoInfer<Key>): RequestLine
+  open(row: NoInfer<Row>, list: NoInfer<Key>): unknown
+}
+
+export interface ShownList<Key extends string, Row> {
+  key: Key
+  caption: string
+  lines: (RequestLine & { row: Row })[]
+}
+
+export interface RequestListsState<Key extends string, Row, View = RequestView<Key, Row>> {
+  /** The view on show. After a switch that failed, it is still the earlier one. */
+  readonly view: View
+  /** The view that was asked for last. */
+  readonly wanted: View
+  /** What `view` has read, with whatever it holds beside the lists. */
+  readonly reply: ReplyOf<View> | undefined
+  readonly state: 'idle' | 'loading' | 'loaded' | 'failed'
+  readonly sought: string
+  /** Narrowed by the search; none until something has been read. */
+  readonly all: ShownList<Key, Row>[]
+  readonly shown: ShownList<Key, Row> | undefined
+  /** Reads a view and puts it on show; without one, reads the view on show again. */
+  show(view?: View): Promise<void>
+  search(text: string): void
+  choose(list: Key): void
+  open(row: Row): Promise<void>
+}
+
+/** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */
+export function useRequestLists<Key extends string, Row, View>(
+  description: RequestListsDescription<Key, Row, View>,
+): RequestListsState<Key, Row, View> {
+  type OwnView = typeof description.view
+
+  const { data, state, load, clear } = useLoader(async (view: OwnView) => ({
+    view,
+    rows: await (view.readOffline && !Config.isOnline() ? view.readOffline() : view.read()),
+  }))
+  const wanted = shallowRef<OwnView>(description.view)
+  const view = computed<OwnView>(() => data.value?.view ?? wanted.value)
+  const sought = ref('')
+  const chosen = shallowRef<Key>()
+  let openedURL: string | null | undefined
+  let isChoosingView = false
+
+  const whole = computed(() => (data.value ? listsOf(data.value.view, data.value.rows, description) : []))
+  const all = computed(() => whole.value.map((list) => narrowed(list, sought.value)))
+  const shown = computed(
+    () =>
+      all.value.find(({ key }) => key === chosen.value) ??
+      all.value.find(({ lines }) => lines.length) ??
+      all.value[0],
+  )
+
+  async function read(next: OwnView) {
+    const isSwitch = next !== view.value
+    wanted.value = next
+    await load(next)
+    if (isSwitch) chosen.value = undefined
+  }
+
+  async function readUnasked(next: OwnView) {
+    if (next.readOffline || Config.isOnline()) return read(next)
+    wanted.value = next
+    clear()
+  }
+
+  onRouteMatched(description.route, async () => {
+    const left = previousURL.value === openedURL ? view.value : undefined
+    if (!left) {
+      sought.value = ''
+      chosen.value = undefined
+      wanted.value = description.view
+      clear()
+    }
+    const isStillShown = noteVisit()
+    isChoosingView = true
+    const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
+    if (!isStillShown()) return
+    isChoosingView = false
+    await readUnasked(first as OwnView)
+  })
+
+  watch(
+    () => checkInternetConnection.status,
+    (status) =>
+      status === 'online' &&
+      !isChoosingView &&
+      currentMatch.value?.name === description.route.name &&
+      readUnasked(view.value),
+  )
+
+  // A search goes through all lists, and shows the first in which it finds something.
+  watch([sought, data], () => {
+    if (sought.value && !shown.value?.lines.length) chosen.value = undefined
+  })
+
+  return proxyRefs({
+    view,
+    wanted,
+    reply: computed(() => data.value?.rows as ReplyOf<View> | undefined),
+    state,
+    sought,
+    all,
+    shown,
+    async show(next: View = view.value) {
+      if ((next as OwnView).readOffline || Config.isInternetAvailable()) await read(next as OwnView)
+    },
+    search: (text: string) => void (sought.value = text),
+    choose: (list: Key) => void (chosen.value = list),
+    async open(row: Row) {
+      const list = (chosen.value = shown.value!.key)
+      await description.open(row, list)
+      if (currentMatch.value?.name !== description.route.name) openedURL = currentURL.value
+    },
+  }) as RequestListsState<Key, Row, View>
+}
+
+function listsOf<Key extends string, Row>(
+  view: RequestView<Key, Row>,
+  rows: RowsByList<Key, Row>,
+  { lineOf }: { lineOf(row: Row, list: Key): RequestLine },
+): ShownList<Key, Row>[] {
+  const captions = typeof view.lists === 'function' ? view.lists(rows) : view.lists
+  return (Object.entries(captions) as [Key, string][]).map(([key, caption]) => ({
+    key,
+    caption,
+    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...lineOf(row, key) }))),
+  }))
+}
+
+/** Blocks stand in the order in which they first appear. */
+const inBlocks = <Line extends RequestLine>(lines: Line[]) =>
+  [...new Set(lines.map(({ block }) => block))].flatMap((own) => lines.filter(({ block }) => block === own))
+
+const narrowed = <Key extends string, Row>(list: ShownList<Key, Row>, text: string) => ({
+  ...list,
+  lines: list.lines.filter(({ code, name }) => contains(code, text) || contains(name, text)),
+})
+
+/** For a view whose lists the service decides: after the known ones come all others but the `dropped`. */
+export const captionsAndOthers =
+  (known: Captions<string>, dropped: readonly string[] = []) =>
+  (rows: RowsByList<string, unknown>): Captions<string> => {
+    const others = Object.keys(rows).filter((name) => !(name in known) && !dropped.includes(name))
+    return { ...known, ...Object.fromEntries(others.map((name) => [name, name])) }
+  }
 
 /** For the flows that have just the lists of the approval chain. */
 export const APPROVAL_LISTS: Record<RequestList, string> = {
