@@ -14,6 +14,8 @@ import {
   test,
 } from '../steps/tova'
 
+test.use({ hasTouch: true })
+
 const PATH = '**/Dashboard/GetDashboard'
 const NO_DATA = 'No Data Found Against the selected Filter'
 
@@ -121,6 +123,26 @@ test('a manager sees crores and narrows them; the filter lasts while he stays', 
   await button(page, 'Home').click()
   await button(page, 'Filter').click()
   await expect(selectField(page, 'Territory')).not.toHaveText('Niphad')
+})
+
+test('a swipe turns the page, opens no tile, and stops at the last page', async ({ page }) => {
+  await openDashboard(page, 'ti')
+  const session = await page.context().newCDPSession(page)
+  async function swipe(...path: number[]) {
+    for (const [step, x] of path.entries()) {
+      const type = step ? 'touchMove' : 'touchStart'
+      await session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 300 }] })
+    }
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  const shownPage = page.getByRole('tab', { selected: true })
+
+  await swipe(320, 200, 80)
+  await expect(shownPage).toContainText('MTD')
+  await swipe(320, 200, 80)
+  await expect(shownPage).toContainText('MTD')
+  await swipe(80, 200, 320)
+  await expect(shownPage).toContainText('YTD')
 })
 
 test('without figures, an order is two presses away and no message is in the way', async ({ page }) => {
