@@ -145,6 +145,20 @@ test('a swipe turns the page, opens no tile, and stops at the last page', async 
   await expect(shownPage).toContainText('YTD')
 })
 
+test('a notification list that was open at leaving opens again with one press', async ({ page }) => {
+  const list = page.getByRole('dialog', { name: 'Alerts' })
+  await openDashboard(page, 'ti')
+  await button(page, 'Alerts').click()
+  await expect(list).toBeVisible()
+  await page.goBack()
+  await expectScreen(page, 'All Functions')
+  await button(page, 'Home').click()
+  await expectScreen(page, 'Dashboard')
+  await expect(list).toBeHidden()
+  await button(page, 'Alerts').click()
+  await expect(list).toBeVisible()
+})
+
 test('without figures, an order is two presses away and no message is in the way', async ({ page }) => {
   async function beginOrder() {
     await button(page, 'All Functions').click()
