@@ -262,3 +262,39 @@ test('the portfolio starts an order, and a line that the ERP refused tells why',
   await page.getByRole('button', { name: /^Error reason/ }).click()
   await answerBox(page, 'blocked for sale')
 })
+
+test('the overdue marks outlast a reload and "Add Product", and Back from the list leaves the order behind', async ({
+  page,
+  service,
+}) => {
+  const { customer, first } = orderSample(service)
+  const regulator = service.company.products.find(
+    ({ lob, category }) => lob === '02' && category.name === 'Growth Regulators',
+  )!
+  const expectMarked = async () => {
+    await page.getByRole('searchbox', { name: 'Search products' }).fill(regulator.name)
+    await expect(rowOf(page, 'Products', regulator.name).first()).toContainText('Overdue')
+  }
+  await signIn(page, 'ti')
+  const start = page.url()
+  await pickCustomer(page, customer.name)
+  await page.reload()
+  await expect(page.locator('.page-header').getByText(customer.name)).toBeVisible()
+  await expect(page.getByText(/overdue$/)).toBeVisible()
+  await expectMarked()
+
+  await addProduct(page, first, '10')
+  await goToSummary(page)
+  await button(page, 'Add Product').click()
+  await expectMarked()
+  await button(page, 'Close').click()
+  await submitOrder(page)
+  await button(page, 'Back').click()
+  await expect(page).toHaveURL(start)
+
+  await button(page, 'Order Requests').click()
+  await page.route('**/NewOrder/GetOrderDetails', (route) => route.abort(), { times: 1 })
+  await rowOf(page, 'In Progress', '').first().getByRole('button').click()
+  await button(page, 'Try Again').click()
+  await expect(page.getByText(/^Request NO/)).toBeVisible()
+})

@@ -73,6 +73,7 @@ test('a dollar order is made, approved along its chain, and released in part', a
   test.slow()
   const { customer, first, second } = sampleOf(service, '04')
   await signIn(page, 'ti_ibex')
+  const start = page.url()
   await openMenu(page, 'IB/EX Workflows', LISTS)
   await button(page, 'Place New Order').click()
   await pressCustomer(page, customer)
@@ -109,8 +110,7 @@ test('a dollar order is made, approved along its chain, and released in part', a
   await answerBox(page, 'Order Successfully Created.')
   await expectScreen(page, LISTS)
   await button(page, 'Back').click()
-  await page.getByRole('dialog', { name: 'Select Currency' }).getByRole('button', { name: 'OK' }).click()
-  await expect(button(page, 'Order Summary')).toBeVisible()
+  await expect(page).toHaveURL(start)
 
   const rsm = await open(await phoneOf('rsm_ibex'), code, 'My Pending')
   await button(rsm, '<b>po.png').click()
@@ -120,7 +120,6 @@ test('a dollar order is made, approved along its chain, and released in part', a
   for (const account of ['zm_ibex', 'ds_ibex'])
     await approve(await open(await phoneOf(account), code, 'My Pending'))
 
-  await goHome(page)
   await open(page, code, 'My Pending')
   const send = page.locator('#sendToSAPPageId')
   await expect(send).toBeDisabled()

@@ -15,8 +15,8 @@ export const currentMatch = shallowRef<{ name: string; args: unknown }>()
 export const currentURL = shallowRef<string | null>(null)
 export const previousURL = shallowRef<string | null>(null)
 
-/** By route name, the place in the history of its last visit. */
-const positions = new Map<unknown, number>()
+/** The addresses of the history by their position, as far as this page has met them. */
+const trail: (string | undefined)[] = []
 const position = () => Number(router.options.history.state.position)
 
 export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
@@ -40,7 +40,8 @@ export function createNavigation(routes: Route[]): Router {
   router.beforeResolve(stopReads)
   router.afterEach((to, _from, failure) => {
     if (failure) return
-    positions.set(to.name, position())
+    trail[position()] = to.fullPath
+    trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value
     currentURL.value = `#${to.fullPath}`
     currentMatch.value = { name: String(to.name), args: to.params }
@@ -91,24 +92,43 @@ export async function goToAllFunctions() {
 /** One step back; from the first screen of a visit, to `home`. */
 export function goBack() {
   if (!router.options.history.state.back) return void router.replace({ name: 'home' })
+  stepBack(1)
+}
+
+const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
+  !!path && routes.some(({ name }) => name === router.resolve(path).name)
+
+function stepBack(count: number) {
   isOwnStepBack = true
-  router.back()
+  router.go(-count)
 }
 
 /** Back to the last visit of a screen from which this one was reached, past those in between. */
-export function goBackTo({ name }: Route) {
-  const steps = position() - (positions.get(name) ?? Infinity)
-  if (steps < 1) return goBack()
-  isOwnStepBack = true
-  router.go(-steps)
+export function goBackTo(route: Route) {
+  const last = trail.slice(0, position()).findLastIndex((path) => isAddressOf([route], path))
+  if (last < 0) return goBack()
+  stepBack(position() - last)
 }
 
-/** Leaves a finished screen for a list, so that going back meets neither that screen nor the list a second time. */
-export async function returnTo(route: Route) {
-  if (router.options.history.state.back !== router.resolve(locationOf(route, {})).fullPath)
-    return replaceWith(route)
-  goBack()
+/**
+ * Leaves a finished screen for a list, so that going back meets neither that screen, nor the `steps` that
+ * led to it, nor the list a second time.
+ */
+export async function returnTo(route: Route, steps: readonly Route[] = []) {
+  const behind = (count: number) => trail[position() - count]
+  let count = 0
+  while (isAddressOf(steps, behind(count + 1))) count++
+  if (behind(count + 1) === router.resolve(locationOf(route, {})).fullPath) return stepBack(count + 1)
+  if (count) await rewindUnseen(count)
+  return replaceWith(route)
 }
+
+/** Goes back without opening the screen that lies there. */
+const rewindUnseen = (count: number) =>
+  new Promise((resolve) => {
+    addEventListener('popstate', resolve, { once: true })
+    router.options.history.go(-count, false)
+  })
 
 /** For a screen that can't do without a hand-over: gives it, or goes one step back and stops the handler. */
 export function orGoBack<T>(handedOver: T | null | undefined): T {

@@ -33,6 +33,8 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
       Ordering_Depot: row.Ordering_Depot,
       Supplying_Depot: row.Supplying_Depot,
       Cart: JSON.parse(row.Cart),
+      // The row's own holds the reason of a refusal.
+      TOVA_Remarks: '',
       Total_Order_Price: row.Total_Order_Price,
       Available_CL: row.Available_CL,
       CL_Flag: row.CL_Flag,

@@ -1,5 +1,6 @@
 // What every cart does with its lines, whatever they hold.
 import { toNumber, type Figure } from '@/core/money'
+import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import { overdueAmountModel } from '@/features/customers/handovers'
 import type { CartMark } from './catalogue'
 import { typeOf, type KindedLine } from './lineKinds'
@@ -8,10 +9,14 @@ interface OfProduct {
   Material_Code: string
 }
 
-/** What the picker has told of this customer. After a reload only his code is known. */
-export function pickedCustomer(code: string) {
-  const picked = overdueAmountModel.value?.Customer_Code === code ? overdueAmountModel.value : undefined
-  return { code, name: picked?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(picked?.Customer_OD) }
+/** The customer whom the picker has handed over, if he is the one with this code. A reload loses him. */
+export const pickedCustomer = (code: string) =>
+  overdueAmountModel.value?.Customer_Code === code ? overdueAmountModel.value : undefined
+
+/** What the picker has told of a customer, or else the device. */
+export async function knownCustomer(code: string) {
+  const known = pickedCustomer(code) ?? (await getCustomerDetailsByCustomer(code))
+  return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
 }
 
 /** Ordering a product again opens the line that it has. */
@@ -28,8 +33,11 @@ export function putLine<Line>(cart: Line[], line: Line, confirmed: Line | undefi
   cart[place < 0 ? cart.length : place] = confirmed
 }
 
-export const marksOf = <Quantity extends string>(
+export function markIn<Quantity extends string>(
   cart: readonly (OfProduct & KindedLine & Record<NoInfer<Quantity>, Figure>)[],
+  product: OfProduct,
   quantity: Quantity,
-): CartMark[] =>
-  cart.map((line) => ({ Material_Code: line.Material_Code, type: typeOf(line), quantity: line[quantity] }))
+): CartMark | undefined {
+  const line = lineFor(cart, product)
+  return line && { type: typeOf(line), quantity: line[quantity] }
+}

@@ -10,22 +10,25 @@ import { choicesOf, type Choice } from '@/ui/fields/choice'
 import type { LineType } from './lineKinds'
 
 export interface ListedProduct {
-  Material_Code: string
   Material_Name: string
   PG_Code: string
 }
 
 /** What the list marks of a cart's line. */
 export interface CartMark {
-  Material_Code: string
   type: LineType
+  /** 0 while none has been set. */
   quantity: Figure
 }
 
-/** How a flow shows a product, beside its name and code. */
+/** How a flow shows a product. */
 export interface ProductLook {
+  /** In place of its name. */
+  title?: string
   price: string
   details: string
+  /** A line of its own, for a discount. */
+  offer?: string
   /** Shows the product in red, with this word. */
   warning?: string
 }
@@ -40,6 +43,7 @@ export type Catalogue<Product extends ListedProduct> = ReturnType<typeof useCata
 /** A customer's products, and how the user has narrowed them. `read` gets nothing for the unfiltered list. */
 export function useCatalogue<Product extends ListedProduct>(
   read: (selection?: ProductSelection) => Promise<Product[]>,
+  isHidden: (product: Product) => boolean = () => false,
 ) {
   const { data: products, state, load, clear } = useLoader(read)
   const filter = useFilter(PlaceOrderFilter)
@@ -59,7 +63,10 @@ export function useCatalogue<Product extends ListedProduct>(
 
   const shown = computed(() =>
     (products.value ?? []).filter(
-      ({ Material_Name, PG_Code }) => contains(Material_Name, sought.value) && contains(PG_Code, group.value),
+      (product) =>
+        contains(product.Material_Name, sought.value) &&
+        contains(product.PG_Code, group.value) &&
+        !isHidden(product),
     ),
   )
 
@@ -82,19 +89,25 @@ export function useCatalogue<Product extends ListedProduct>(
     return reload()
   }
 
+  function empty() {
+    clear()
+    sought.value = ''
+    isFiltered.value = false
+  }
+
   return {
     state,
     sought,
     group,
     groups,
     shown,
+    hasProducts: computed(() => !!products.value?.length),
     isFiltered,
     showAll,
+    clear: empty,
     /** For another customer: nothing of the last one stays, whether or not his list arrives. */
     start() {
-      clear()
-      sought.value = ''
-      isFiltered.value = false
+      empty()
       return showAll()
     },
     async openFilter() {

@@ -2,12 +2,15 @@ import { ref } from 'vue'
 import { showAlert } from '@/core/feedback'
 import { noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { Customers } from '@/features/customers/routes'
 import { askReason } from '@/ui/workflows/reason'
 import type { RequestHead } from './contract'
 
 interface OrderFlow {
   /** Where each of the steps ends. */
   list: Route
+  /** The screen before the summary, to which going back from the list must not lead. */
+  products: Route
   cart: { clear(): void }
   /** Empties the summary. */
   clear(): void
@@ -22,7 +25,7 @@ export function useSummarySteps(flow: OrderFlow) {
 
   function leave() {
     flow.clear()
-    return returnTo(flow.list)
+    return returnTo(flow.list, [Customers, flow.products])
   }
 
   async function finish(send: () => Promise<unknown>, success: string) {
