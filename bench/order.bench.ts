@@ -1,26 +1,10 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import { orderSample, rowOf } from '../e2e/steps/orderSteps'
 import { button, expect, signIn, goHome, test } from '../e2e/steps/tova'
 import { median, report } from './report'
+import { timePress } from './timePress'
 
 const ROUNDS = 5
-
-/** From the finger leaving the glass to the frame that shows `outcome`, a selector. */
-async function timePress(page: Page, target: Locator, outcome: string) {
-  const watch = await page.evaluateHandle((selector) => {
-    const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-    const elapsed = new Promise<PointerEvent>((resolve) =>
-      addEventListener('pointerup', resolve, { once: true, capture: true }),
-    ).then(async ({ timeStamp }) => {
-      do await shown()
-      while (!document.querySelector(selector))
-      return performance.now() - timeStamp
-    })
-    return { elapsed }
-  }, outcome)
-  await target.click()
-  return watch.evaluate(({ elapsed }) => elapsed)
-}
 
 test('from home to a submitted order of three products', async ({ page, context, service }) => {
   const { customer } = orderSample(service)

@@ -4,6 +4,7 @@ import { dashboard } from './features/dashboard/dashboard'
 import { newCustomers } from './features/customers/newCustomers'
 import { offline } from './features/sync/offline'
 import { domesticOrders } from './features/orders/domestic'
+import { salesOrders } from './features/orders/second'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { reports } from './features/reports/reports'
@@ -19,6 +20,7 @@ export const handlers = {
   ...offline,
   ...domesticOrders,
   ...ibOrders,
+  ...salesOrders,
   ...filters,
   ...reports,
   ...forecastPlanning,

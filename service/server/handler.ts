@@ -42,9 +42,12 @@ interface Nested<Request> {
   nested: Nesting<Request>
 }
 
+/** Of a path that takes several kinds of request, those of every kind. */
+type NestedInAny<Request> = Request extends unknown ? NestedMembers<Request> : never
+
 type HandlerOfKind<Kind extends PathKind, Request, Reply> = Handler<Request, Reply> &
   (Kind extends 'create' ? Creating<Reply> : unknown) &
-  ([NestedMembers<Request>] extends [never] ? unknown : Nested<Request>)
+  ([NestedInAny<Request>] extends [never] ? unknown : Nested<Request>)
 
 /** A handler as the door sees it. */
 export type AnyHandler = Handler<Record<string, string>, ServiceReply> &

@@ -4,8 +4,9 @@ export type Figure = number | string
 /** A figure that is missing or isn't a number counts as 0. */
 export const toNumber = (figure: Figure | null | undefined) => Number(figure) || 0
 
+// What rounds to nothing has no minus sign.
 const grouped = (options: Intl.NumberFormatOptions) => {
-  const formatter = new Intl.NumberFormat('en-IN', options)
+  const formatter = new Intl.NumberFormat('en-IN', { signDisplay: 'negative', ...options })
   return (figure: Figure | null | undefined) => formatter.format(toNumber(figure))
 }
 
@@ -22,3 +23,7 @@ export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure)
 export const toCurrencyFormate = grouped({ maximumFractionDigits: 0 })
 
 export const getFixed = (figure: Figure, decimals = 2) => Number(toNumber(figure).toFixed(decimals))
+
+const plainAmount = grouped({ maximumFractionDigits: 2, useGrouping: false })
+/** To the two decimals that a screen shows: 1.005 gives 1.01, where `getFixed` gives 1. */
+export const roundAsShown = (figure: Figure) => Number(plainAmount(figure))

@@ -28,7 +28,7 @@ import {
   Verified_UnVerified,
 } from '@/features/customers/routes'
 import { Dashboard } from '@/features/dashboard/routes'
-import { NewIBSalesOrderSummary } from '@/features/orders/routes'
+import { NewIBSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import {
   AccountSummary,
   ProductPerformance,
@@ -80,6 +80,7 @@ export const menu: (Entry | Group)[] = [
     icon: mdiSitemapOutline,
     lobs: DOMESTIC_LOBS,
     entries: [
+      { caption: 'Sales Order', id: 'tova2_sales_order', icon: mdiCartOutline, ...opening(TSOrder) },
       {
         caption: 'New Customer',
         id: 'newcustomer_menu',

@@ -1,4 +1,5 @@
 import type { CollectionService } from '@/features/collection/contract'
+import type { Employee } from '../../company'
 import { ok, type Handlers } from '../../server/handler'
 
 const ONE_OF_EACH = {
@@ -11,10 +12,14 @@ const ONE_OF_EACH = {
   LiqTracking: { Status: 1, Msg_Type: '1', Msg: 'Channel stock entry for this month is open.' },
 }
 
+const hasNotices = ({ email }: Employee) => email.startsWith('notices@')
+
+export const forcedNoticeOf = (user: Employee) => (hasNotices(user) ? ONE_OF_EACH.Forecast : undefined)
+
 export const collection: Handlers<CollectionService> = {
   'CollectionPlan/GetNotificationAlert': {
     actor: 'empCode',
     isForInactive: true,
-    answer: (_request, { user }) => ok(user.email.startsWith('notices@') ? ONE_OF_EACH : {}),
+    answer: (_request, { user }) => ok(hasNotices(user) ? ONE_OF_EACH : {}),
   },
 }

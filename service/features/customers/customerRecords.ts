@@ -1,6 +1,6 @@
 // A customer in the online answers, made of the rows that the device downloads.
 import type { CustomerListItem, CustomerRecord, GstinDocument } from '@/features/customers/contract'
-import { maySee, standingOf, type Company, type Customer, type Day } from '../../company'
+import { createRandom, maySee, standingOf, type Company, type Customer, type Day } from '../../company'
 import { featureState, forbid, notFound, type Context } from '../../server/handler'
 import { creditRow, customerLists, customerRows } from '../sync/masterRows'
 
@@ -34,6 +34,16 @@ export function listItemOf(company: Company, customer: Customer): CustomerListIt
     Customer_LOB: customer.lob,
     Blocked: credit.Blocked === 'Y',
     Allow_Blocked_Cust_For_New_Order: credit.Allow_Blocked_Cust_For_New_Order,
+  }
+}
+
+/** Some customers have to pay in advance, and a few of those are excused. */
+export function advanceTermsOf({ code }: Customer) {
+  const random = createRandom(`advance ${code}`)
+  const paysInAdvance = random.chance(0.4)
+  return {
+    AdvFlag: paysInAdvance ? 'Y' : 'N',
+    IsCustomerInException: paysInAdvance && random.chance(0.25) ? 'Y' : 'N',
   }
 }
 

@@ -4,6 +4,7 @@ import type { CustomerService, GstinUpdate } from '@/features/customers/contract
 import { customersOf, dateText, type Customer } from '../../company'
 import {
   SAMPLE_CERTIFICATE,
+  advanceTermsOf,
   customerRecordOf,
   gstinFilesOf,
   listItemOf,
@@ -74,6 +75,16 @@ export const customers: Handlers<CustomerService> = {
         CustomerCollection: customersOf(company, user, scope)
           .sort(byName)
           .map((customer) => listItemOf(company, customer)),
+      }),
+  },
+
+  'Customer/GetCustomerListModuleWiseAdvBiling': {
+    actor: 'Employee_Code',
+    answer: (scope, { company, user }) =>
+      ok({
+        CustomerCollection: customersOf(company, user, scope)
+          .sort(byName)
+          .map((customer) => ({ ...listItemOf(company, customer), ...advanceTermsOf(customer) })),
       }),
   },
 

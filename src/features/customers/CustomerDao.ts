@@ -44,6 +44,15 @@ export const findAllCustomer2 = (
   options?: ReadOptions,
 ) => readList(path, { ...scope, Type }, options)
 
+export async function findAllAdvBiling(scope: LocationScope) {
+  const { Data } = await read(
+    'Customer/GetCustomerListModuleWiseAdvBiling',
+    { ...scope, Type: 'SO_AdvBill', Employee_Code: userData.value.Employee_Code },
+    { CustomerCollection: 'rows' },
+  )
+  return Data.CustomerCollection
+}
+
 /** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
 const PATIENCE = 8000
 

@@ -26,11 +26,15 @@ export interface CustomerListItem {
   Blocked: boolean
   /** "1" when new orders stay allowed while blocked. */
   Allow_Blocked_Cust_For_New_Order: string
+  /** "Y" for a customer held as an exception. Only in the advance-billing list, as is `AdvFlag`. */
+  IsCustomerInException?: string
+  /** "N" when he needn't pay in advance. */
+  AdvFlag?: string
 }
 
 /** Which of the service's lists of customers is read. */
 export interface CustomerListSource {
-  path: Extract<keyof CustomerService, `Customer/GetCustomerList${string}`>
+  path: Exclude<Extract<keyof CustomerService, `Customer/GetCustomerList${string}`>, `${string}AdvBiling`>
   Type: string
 }
 
@@ -163,6 +167,11 @@ export interface CustomerService {
   'Customer/GetCustomerList': {
     kind: 'read'
     request: LocationScope & { Type?: string }
+    reply: ServiceReply<{ CustomerCollection: CustomerListItem[] }>
+  }
+  'Customer/GetCustomerListModuleWiseAdvBiling': {
+    kind: 'read'
+    request: LocationScope & { Type: 'SO_AdvBill'; Employee_Code: string }
     reply: ServiceReply<{ CustomerCollection: CustomerListItem[] }>
   }
   'Customer/GetCustomer': {

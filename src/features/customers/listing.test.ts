@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import { signInAs } from '@/core/testing'
 import { userScope } from '@/core/user'
-import { withinLobs } from './listing'
+import type { CustomerListItem } from './contract'
+import { accountBalanceBadge, withinLobs } from './listing'
 
 test.each([
   { own: ['03', '04'], asked: 'NA', lobs: undefined, sent: '03,04' },
@@ -13,3 +14,17 @@ test.each([
   signInAs({ LOB: own.map((Id) => ({ Id, Title: Id })) })
   expect(withinLobs({ ...userScope(), LOB: asked }, lobs).LOB).toBe(sent)
 })
+
+test.each([
+  [-2500, 'N', 'Y', '2,500 Cr', 'green'],
+  ['1234.5', 'N', 'Y', '1,234.5 Dr', 'red'],
+  [1234567.891, 'N', 'N', '12,34,567.89 Dr', 'green'],
+  [0, 'N', 'Y', '0.00 Dr', 'red'],
+  [0, 'Y', 'Y', '0.00 Dr', 'green'],
+])(
+  'outstanding %s, exception %s, advance %s: the badge reads %s in %s',
+  (OS, IsCustomerInException, AdvFlag, amount, tone) => {
+    const badge = accountBalanceBadge({ OS, IsCustomerInException, AdvFlag } as CustomerListItem)
+    expect(badge).toEqual({ text: `Account Balance: Rs. ${amount}`, tone })
+  },
+)

@@ -1,15 +1,25 @@
 // What all lists of customers have in common.
+import { formatNumber, toNumber } from '@/core/money'
 import { contains } from '@/core/text'
 import { userScope, type LocationScope } from '@/core/user'
 import type { CustomerListItem } from './contract'
 
 export const CUSTOMER_ROW_HEIGHT = 68
+export const BADGED_ROW_HEIGHT = 88
 
 export const customerDesc = ({ Customer_Code, City, Territory_Name }: CustomerListItem) =>
   `${Customer_Code} || ${City} || ${Territory_Name}`
 
 export const hasCodeOrName = (customer: CustomerListItem, sought: string) =>
   contains(customer.Customer_Code, sought) || contains(customer.Customer_Name, sought)
+
+/** Green for a customer who is in credit, or needn't pay in advance. */
+export function accountBalanceBadge({ OS, IsCustomerInException, AdvFlag }: CustomerListItem) {
+  const balance = -toNumber(OS)
+  const amount = `${balance ? formatNumber(Math.abs(balance)) : '0.00'} ${balance > 0 ? 'Cr' : 'Dr'}`
+  const isClear = balance > 0 || IsCustomerInException === 'Y' || AdvFlag === 'N'
+  return { text: `Account Balance: Rs. ${amount}`, tone: isClear ? 'green' : 'red' } as const
+}
 
 /** What the filter of a customer list gives. */
 export type CustomerSelection = Omit<LocationScope, 'LOB'> & { lob?: string }

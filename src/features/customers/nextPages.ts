@@ -2,10 +2,13 @@
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import type { LocationScope } from '@/core/user'
-import { IBProductSelect, ProductSelect } from '@/features/orders/routes'
+import { tsOrderCart, TSOrderSummaryModel } from '@/features/orders/handovers'
+import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
+import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
-import { findAllEvenOffline } from './CustomerDao'
+import { findAllAdvBiling, findAllEvenOffline } from './CustomerDao'
 import { overdueAmountModel } from './handovers'
+import { accountBalanceBadge } from './listing'
 import { Portfolio } from './routes'
 
 export interface NextPage {
@@ -17,6 +20,8 @@ export interface NextPage {
   read?(scope: LocationScope): Promise<CustomerListItem[]>
   /** Clears what the flow still holds of its last customer. */
   onEntry?(): void
+  /** A line of its own in every row. */
+  badgeOf?(customer: CustomerListItem): { text: string; tone: Tone }
   /** Every customer when absent. */
   mayPress?(customer: CustomerListItem): boolean
   open(customer: CustomerListItem): Promise<void>
@@ -28,7 +33,7 @@ const handingOver = (open: (customerCode: string) => Promise<void>) => (customer
   return open(customer.Customer_Code)
 }
 
-export type NextPageKey = 'Portfolio' | 'NewOrder' | 'IBSalesOrder'
+export type NextPageKey = 'Portfolio' | 'NewOrder' | 'IBSalesOrder' | 'TSOrder'
 
 export const nextPages: Record<NextPageKey, NextPage> = {
   Portfolio: {
@@ -47,6 +52,18 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     lobs: IB_LOBS,
     mayPress: ({ Blocked }) => !Blocked,
     open: handingOver((cid) => navTo(IBProductSelect, { cid })),
+  },
+  TSOrder: {
+    title: 'New Sales Order',
+    read: findAllAdvBiling,
+    onEntry() {
+      TSOrderSummaryModel.clear()
+      tsOrderCart.clear()
+    },
+    badgeOf: accountBalanceBadge,
+    mayPress: ({ Blocked, Allow_Blocked_Cust_For_New_Order }) =>
+      !Blocked || String(Allow_Blocked_Cust_For_New_Order) === '1',
+    open: handingOver((id) => navTo(TSProductSelect, { id })),
   },
 }
 

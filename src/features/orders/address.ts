@@ -1,3 +1,7 @@
 import type { ShippingDetail } from './contract'
 
-export const addressText = ({ Address, City, PinCode }: ShippingDetail) => `${Address}, ${City} ${PinCode}`
+export const addressText = ({
+  Address,
+  City,
+  PinCode,
+}: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>) => `${Address}, ${City} ${PinCode}`

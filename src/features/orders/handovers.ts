@@ -1,7 +1,9 @@
 import { handover } from '@/core/handover'
+import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
 import type { NewOrderCartLine } from './domestic/contract'
 import type { NewIBOrder } from './ib/contract'
+import type { Cart, NewOrder } from './second/cart'
 
 /** It names its customer, so that a step back through the history never shows it under another's name. */
 export const orderCart = handover<{
@@ -16,5 +18,12 @@ export const orderCart = handover<{
  */
 export const ibOrderCart = handover<NewIBOrder>()
 
-/** Of the order that is being made, of either kind. It lasts from the empty cart to the summary's success. */
+/** Of the domestic or IB/EX order that is being made. It lasts from the empty cart to the summary's success. */
 export const orderDraft = new Draft()
+
+/** The second-generation order's cart. Its product and quantity screens work on this one record. */
+export const tsOrderCart = handover<Cart>()
+export const TSOrderSummaryModel = handover<NewOrder>()
+
+/** From where a stored second-generation order was opened. Its summary takes it, and returns to `list`. */
+export const selectedSoTab = handover<{ tab: string; CustomerName: string; list: Route }>()

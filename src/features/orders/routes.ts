@@ -17,6 +17,24 @@ export const NewSalesOrderSummary = defineRoute(
   () => import('./domestic/NewSalesOrderRequestSummary.vue'),
 )
 
+export const TSOrder = defineRoute('TSOrder', '/SalesOrder/Orders', () => import('./second/TSOrderList.vue'))
+export const TSProductSelect = defineRoute(
+  'TSProductSelect',
+  '/SalesOrder/ProductSelect/:id',
+  () => import('./second/TSProductSelect.vue'),
+)
+export const TSProductQtySelect = defineRoute(
+  'TSProductQtySelect',
+  '/SalesOrder/ProductQtySelect/:id',
+  () => import('./second/ProductQtySelect.vue'),
+)
+/** `fType` is "new" for the order in hand, whose `requestId` is "NewRequest", and "view" for a stored one. */
+export const TSOrderSummary = defineRoute(
+  'TSOrderSummary',
+  '/SalesOrder/OrderSummary/:fType/:requestId/:customerId',
+  () => import('./second/TSOrderDetail.vue'),
+)
+
 export const IBProductSelect = defineRoute(
   'IBProductSelect',
   '/IBSalesOrder/IBProductSelect/:cid',

@@ -1,0 +1,122 @@
+// The second-generation orders that the back end holds, and what the ERP, which it plays, makes of them.
+import { sumOf } from '@/core/lists'
+import { IB_LOBS } from '@/core/roles'
+import type { OrderCategoryName } from '@/features/orders/second/contract'
+import { quantitySum } from '@/features/orders/second/pricing'
+import { outcomeOf, startApproval, type Approvable } from '../../server/approvals'
+import type { Company, Customer, Day, Depot, Employee, Material } from '../../company'
+import { refuse } from '../../server/handler'
+import { checkedShippingCode } from './common'
+import { offerOf, stockAt, type Offer } from './secondProducts'
+
+export interface SalesOrderLine extends Offer {
+  quantity: number
+  /** Neither executed nor given up. */
+  pending: number
+  closedShort: number
+}
+
+export interface SalesOrder extends Approvable {
+  code: string
+  customer: Customer
+  day: Day
+  shippingCode: string
+  isFromIpt: boolean
+  depots: Depot[]
+  lines: SalesOrderLine[]
+  /** The ERP has executed all of it. */
+  isExecuted: boolean
+  parent?: SalesOrder
+  children: SalesOrder[]
+}
+
+export type SalesOrders = Map<string, SalesOrder>
+
+interface Wish {
+  requester: Employee
+  customer: Customer
+  day: Day
+  lines: { material: Material; quantity: number }[]
+  /** The customer's first address when absent. */
+  shippingCode?: string
+  isFromIpt?: boolean
+}
+
+const CHAIN = ['RSM', 'ZM', 'DS']
+
+/** Prices the order and starts its approval. Whether the customer may have these goods is the caller's to check. */
+export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wish): SalesOrder {
+  const { requester, customer, day } = wish
+  const roles = IB_LOBS.includes(customer.lob) ? CHAIN.map((role) => `${role}_IBEX`) : CHAIN
+  const order: SalesOrder = {
+    code: `SO${100_001 + orders.size}`,
+    customer,
+    day,
+    shippingCode: checkedShippingCode(customer, wish.shippingCode),
+    isFromIpt: !!wish.isFromIpt,
+    depots: [customer.depot],
+    lines: wish.lines.map(({ material, quantity }) => ({
+      ...offerOf(customer, material),
+      quantity,
+      pending: quantity,
+      closedShort: 0,
+    })),
+    isExecuted: false,
+    children: [],
+    approval: startApproval(company, requester, customer.territory, roles),
+  }
+  orders.set(order.code, order)
+  return order
+}
+
+export const stockOf = (depots: readonly Depot[], materialCode: string) =>
+  sumOf(depots, (depot) => stockAt(depot, materialCode))
+
+/** After every decision: an approved order is executed when its depot has all of it, and a rejected one ends. */
+export function followDecision(order: SalesOrder) {
+  const outcome = outcomeOf(order.approval)
+  order.isExecuted =
+    outcome === 'approved' &&
+    order.lines.every(({ material, quantity }) => quantity <= stockOf(order.depots, material.code))
+  if (order.isExecuted || outcome === 'rejected') order.lines.forEach((line) => (line.pending = 0))
+}
+
+export function categoryOf(order: SalesOrder): OrderCategoryName {
+  if (outcomeOf(order.approval) === 'pending') return 'Open'
+  if (order.isExecuted) return 'Processed'
+  if (order.lines.some(({ pending }) => pending > 0)) return 'Processing'
+  return order.children.length ? 'ParentOrders' : 'Unprocessed'
+}
+
+/** Makes an executed order of these quantities of the order's lines. */
+export function splitOff(
+  orders: SalesOrders,
+  order: SalesOrder,
+  { depots, day, quantities }: { depots: Depot[]; day: Day; quantities: Map<SalesOrderLine, number> },
+) {
+  if (!quantities.size) refuse('The split has no quantities.')
+  for (const [{ material, pending }, quantity] of quantities)
+    if (quantity > pending) refuse(`Only ${pending} of ${material.name} are pending.`)
+
+  const child: SalesOrder = {
+    ...order,
+    code: `${order.code}-${order.children.length + 1}`,
+    day,
+    depots,
+    lines: [...quantities].map(([line, quantity]) => ({ ...line, quantity, pending: 0 })),
+    isExecuted: true,
+    parent: order,
+    children: [],
+  }
+  for (const [line, quantity] of quantities) line.pending = quantitySum(line.pending, -quantity)
+  order.children.push(child)
+  orders.set(child.code, child)
+  return child
+}
+
+export function closeShort({ lines }: SalesOrder) {
+  for (const line of lines) {
+    line.closedShort = line.pending
+    line.pending = 0
+  }
+}

@@ -1,0 +1,93 @@
+import { formatAmount, formatNumber, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
+import { Draft } from '@/core/service'
+import type { CustomerListItem } from '@/features/customers/contract'
+import type { ProductLook } from '../catalogue'
+import type { CartLine, TSProduct } from './contract'
+import { amountsOf, calcDiscount, pricedProduct } from './pricing'
+
+/** `qty` is 0 until the quantity screen has seen it. */
+export type CartProduct = TSProduct & { qty: number }
+
+/** It names its customer, so that a step through the history never shows it under another's name. */
+export interface Cart {
+  Customer_Code: string
+  /** By product id. The order of its members is the order of the lines. */
+  products: Record<string, CartProduct>
+  /** Once the user has chosen one on the summary. */
+  shippingCode?: string
+  draft: Draft
+}
+
+export const emptyCart = (Customer_Code: string): Cart => ({
+  Customer_Code,
+  products: {},
+  draft: new Draft(),
+})
+
+export interface NewOrder {
+  customer: CustomerListItem
+  cart: Cart
+}
+
+export const onePack = ({ packSize }: TSProduct) => toNumber(packSize) || 1
+
+/** What is less than a pack, or no number, becomes one pack. */
+export function atLeastOnePack(quantity: Figure, product: TSProduct) {
+  const number = Number(quantity)
+  return Number.isFinite(number) ? Math.max(number, onePack(product)) : onePack(product)
+}
+
+/** The cart's own records, so that what is set on them stays in the cart. Each then has its first pack. */
+export function linesOf(cart: Cart) {
+  const lines = Object.values(cart.products)
+  for (const line of lines) line.qty = atLeastOnePack(line.qty, line)
+  return lines
+}
+
+export const pricedLine = (line: CartProduct) => pricedProduct(line, line.qty)
+
+export const isLessStock = ({ qty, Current_Stock }: CartProduct) => qty > toNumber(Current_Stock)
+
+function discountInfo({ discountData, sProductPrice }: TSProduct) {
+  if (!discountData?.[0]) return undefined
+  const { totalDiscount, number } = calcDiscount(discountData[0], toNumber(sProductPrice))
+  return `1${number > 1 ? '+' : ''} discount applied of Rs. ${formatAmount(totalDiscount)}`
+}
+
+export function productLook(product: TSProduct, isBlocked: boolean): ProductLook {
+  const priceZero = toNumber(product.sProductPrice) <= 0
+  return {
+    title: `${product.iProductModelId} · ${product.Material_Name}`,
+    price: formatRupees(product.sProductPrice),
+    details: `Stock ${formatNumber(product.Current_Stock)}`,
+    offer: discountInfo(product),
+    warning: isBlocked ? 'Overdue' : priceZero ? 'No price' : undefined,
+  }
+}
+
+export const createCartArray = (lines: readonly CartProduct[]) =>
+  lines.map((line): CartLine => {
+    const { productAmountValue, totalDiscountValue, gstAmount } = amountsOf(pricedLine(line))
+    return {
+      oldMaterialCode: line.iProductModelId,
+      materialCode: line.iProductModelId,
+      materialName: line.sProductName.trim(),
+      materialValue: roundAsShown(productAmountValue),
+      materialQty: line.qty,
+      materialDiscountValue: roundAsShown(totalDiscountValue),
+      materialUnitValue: roundAsShown(line.sProductPrice),
+      materialCGSTRate: line.cgst,
+      materialCGSTValue: 0,
+      materialSGSTRate: line.sgst,
+      materialSGSTValue: 0,
+      materialIGSTRate: line.gstPerc,
+      materialIGSTValue: roundAsShown(gstAmount),
+      productCode: line.productCode,
+      isFreeItem: false,
+      itemPoints: 0,
+      discountValue: '',
+      discountPerc: 0,
+      stock: line.Current_Stock,
+      scheme: [],
+    }
+  })

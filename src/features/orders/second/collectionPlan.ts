@@ -1,0 +1,19 @@
+// What the screen and the back end ask alike of a collection plan.
+import { fromDateText, isEarlierDay, toDateText } from '@/core/dates'
+import { sumOf } from '@/core/lists'
+import { roundAsShown, toNumber } from '@/core/money'
+import type { CollectionPlan, ScheduleRow } from './contract'
+
+export const calculateCollectionAmount = (rows: readonly ScheduleRow[]) =>
+  roundAsShown(sumOf(rows, ({ Collection_Amount }) => toNumber(Collection_Amount)))
+
+/** What keeps a plan from being saved, if anything does. */
+export function planProblem({ Schedule_Data, StartDate, MaxTillDate }: Omit<CollectionPlan, 'CP_Amount'>) {
+  for (const [index, { Collection_Date: date, Collection_Amount }] of Schedule_Data.entries()) {
+    const isDay = toDateText(fromDateText(date)) === date && /^\d/.test(date)
+    if (!isDay || isEarlierDay(date, StartDate) || isEarlierDay(MaxTillDate, date))
+      return `Please choose a date from ${StartDate} to ${MaxTillDate} in row ${index + 1}.`
+    const amount = Number(Collection_Amount)
+    if (!Number.isFinite(amount) || amount <= 0) return `Please enter an amount above 0 in row ${index + 1}.`
+  }
+}

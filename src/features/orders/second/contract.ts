@@ -1,0 +1,242 @@
+import type { ApprovalRow } from '@/core/approval'
+import type { Category, SummaryType } from '@/core/categories'
+import type { Figure } from '@/core/money'
+import type { ServiceReply } from '@/core/service'
+import type { EnforcerReply } from '@/features/collection/contract'
+import type { ShippingDetail } from '../contract'
+
+/** Levels 1 to 6: a description (empty while the level is not in use), a unit ("%" or "INR") and an amount. */
+export type DiscountRecord = Partial<Record<`disc${'Desp' | 'Unit' | 'Amt'}${number}`, string | null>>
+
+export interface TSProduct {
+  iProductModelId: string | number
+  Material_Name: string
+  sProductName: string
+  sProductPrice: Figure
+  Current_Stock: Figure
+  PC_Code: string
+  PG_Code: string
+  /** Units in a pack; it may carry blanks. */
+  packSize: string
+  gstPerc: Figure
+  cgst: Figure
+  sgst: Figure
+  productCode: string
+  /** Only the first record counts. */
+  discountData?: DiscountRecord[] | null
+}
+
+export type OrderCategoryName = 'Open' | 'Processing' | 'Unprocessed' | 'Processed' | 'ParentOrders'
+
+export interface TSOrderRow {
+  Request_Code: string
+  Customer_Code: string
+  Customer_Name: string
+  Request_Date?: string
+  Total_Value?: Figure
+  Order_Status?: string
+}
+
+/** A line of a new order, as it is submitted. */
+export interface CartLine {
+  oldMaterialCode: TSProduct['iProductModelId']
+  materialCode: TSProduct['iProductModelId']
+  materialName: string
+  materialValue: number
+  materialQty: number
+  materialDiscountValue: number
+  materialUnitValue: number
+  materialCGSTRate: Figure
+  materialCGSTValue: 0
+  materialSGSTRate: Figure
+  materialSGSTValue: 0
+  materialIGSTRate: Figure
+  /** The whole GST of the line. */
+  materialIGSTValue: number
+  productCode: string
+  isFreeItem: false
+  itemPoints: 0
+  discountValue: ''
+  discountPerc: 0
+  stock: Figure
+  /** Always empty. */
+  scheme: string[]
+}
+
+export interface Actor {
+  employeeCode: string
+  employeeRole: string
+}
+
+export interface TSOrderRequest extends Actor {
+  Customer_Code: string
+  /** The customer's first address when empty. */
+  shippingCode: string
+  cartDetail: CartLine[]
+  totalValue: number
+}
+
+export interface StoredLine {
+  materialCode: string
+  iProductModelId: string | number
+  materialName: string
+  orderQty: Figure
+  /** Not yet executed. */
+  pendingQty: Figure
+  OrderStatusDesc: string
+  materialUnitValue?: Figure
+  gstPerc?: Figure
+  /** Its amounts come with a minus sign. */
+  discountData?: DiscountRecord[] | null
+  /** At the order's own depot. */
+  stock?: Figure | null
+  /** What the user has entered for a split. */
+  dispatchQty?: Figure
+}
+
+export interface SalesOrderRecord {
+  orderNo: string
+  depotCode: string
+  depotName: string
+  etaDate: string
+  cartDetail: StoredLine[]
+  Approval_Heirarchy: ApprovalRow[]
+  isNewOrder?: unknown
+  poStatusText?: string
+  poStatusTextVisible?: boolean
+  refHeader?: unknown
+  category?: OrderCategoryName
+  /** "1" for the present approver. */
+  CheckApprover?: Figure
+  customerName?: string
+  requesterName?: string
+  orderDate?: string
+  shippingCode?: string
+  rejectReason?: string
+  /** Of an order that was split off another. */
+  parentOrderNo?: string
+  /** The orders that were split off this one, joined by ", ". */
+  childOrderNos?: string
+}
+
+export interface OrderFormData {
+  balanceCreditLimit: Figure
+  outstanding: Figure
+  overdue: Figure
+  Billing_Address?: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>[]
+  Shipping_Address?: ShippingDetail[]
+}
+
+export type Decision = { mode: 'approve' } | { mode: 'reject'; category: string; reason: string }
+
+export interface ScheduleRow {
+  /** Empty until chosen. */
+  Collection_Date: string
+  Collection_Amount: Figure
+  /** "1" for a row added on the device. */
+  Status: string
+}
+
+export interface CollectionPlan {
+  StartDate: string
+  MaxTillDate: string
+  Schedule_Data: ScheduleRow[]
+  CP_Amount: Figure
+}
+
+export interface SplitDepot {
+  Depot_Code: string
+  Depot_Name: string
+}
+
+export interface SplitLine {
+  executeQty: number
+  stockQty: Figure | null
+  materialCode: StoredLine['iProductModelId']
+  orderQty: Figure
+}
+
+export type UnsentMember =
+  'Approval_Heirarchy' | 'isNewOrder' | 'poStatusText' | 'poStatusTextVisible' | 'refHeader'
+
+/** `depotCode` and `depotName` are those of the chosen depots, joined by ", "; the dates run year-month-day. */
+export interface SplitRequest extends Omit<SalesOrderRecord, UnsentMember>, Actor {
+  splitDetail: SplitLine[]
+  requestCode: string
+  dispatchLocation: string
+  ETADate: string
+  deliveryBy: string
+  isSplit: 1
+  isEdited: '0'
+}
+
+export interface ShortCloseRequest extends Actor {
+  requestCode: string
+  isSplit: 0
+  isShortClose: 1
+}
+
+type OfOrder = { Request_Code: string; Customer_Code: string }
+
+export interface SalesOrderService {
+  'SalesOrder/RequestSummary': {
+    kind: 'read'
+    request: Record<'Zone' | 'Region' | 'State' | 'Territory' | 'LOB', 'na'> & {
+      Employee_Code: string
+      Type: SummaryType
+      IsFromIPT: 0 | 1
+    }
+    reply: ServiceReply<Category<TSOrderRow[]>[]>
+  }
+  'SalesOrder/ViewOrderDetails': { kind: 'read'; request: OfOrder; reply: ServiceReply<SalesOrderRecord> }
+  'SalesOrder/GetOrderFormData': {
+    kind: 'read'
+    request: { Customer_Code: string }
+    reply: ServiceReply<OrderFormData[]>
+  }
+  'SalesOrder/GetProductList': {
+    kind: 'read'
+    request: Record<'entityCode' | 'entityLob', string> &
+      Record<
+        | 'barCodeNumber'
+        | 'businessPlaceCode'
+        | 'employeeCode'
+        | 'employeeRole'
+        | 'entityRole'
+        | 'entityStateCode'
+        | 'moduleType'
+        | 'searchParam',
+        ''
+      >
+    reply: ServiceReply<TSProduct[]>
+  }
+  /** `Data` is a text for the user. */
+  'SalesOrder/SubmitSalesOrder': { kind: 'create'; request: TSOrderRequest; reply: ServiceReply<string> }
+  'SalesOrder/EditApproveSalesOrder': {
+    kind: 'write'
+    request: Actor & Decision & { requestCode: string }
+    reply: ServiceReply<null>
+  }
+  'SalesOrder/SplitSalesOrder': {
+    kind: 'create'
+    request: SplitRequest | ShortCloseRequest
+    reply: ServiceReply<{ orderNo: string }>
+  }
+  'SalesOrder/GetCollectionForm': { kind: 'read'; request: OfOrder; reply: ServiceReply<CollectionPlan> }
+  'SalesOrder/SubmitCollectionPlan': {
+    kind: 'write'
+    request: CollectionPlan & Actor & { Customer_Code: string }
+    reply: ServiceReply<null>
+  }
+  'SalesOrder/GetDepotData': {
+    kind: 'read'
+    request: OfOrder & { employeeCode: string }
+    reply: ServiceReply<SplitDepot[]>
+  }
+  'SalesOrder/GetDepotWiseStock': {
+    kind: 'read'
+    request: { depotCode: string; material: { materialCode: string }[] }
+    reply: ServiceReply & { Stock: { materialCode: string; currentStock: Figure }[] }
+  }
+  'SalesOrder/GetEnforcer': { kind: 'read'; request: Actor; reply: ServiceReply<EnforcerReply> }
+}

@@ -1,0 +1,105 @@
+import { reactive } from 'vue'
+import { APPROVAL } from '@/core/approval'
+import type { Figure } from '@/core/money'
+import { orGoBack } from '@/core/navigation'
+import { Draft } from '@/core/service'
+import { userData } from '@/core/user'
+import { TSOrderSummaryModel } from '../handovers'
+import { isLessStock, linesOf, pricedLine, type Cart } from './cart'
+import type { OrderFormData, SalesOrderRecord } from './contract'
+import { calculateCartTotal, pricedStoredLine, type Priced } from './pricing'
+import { getOrderDetail, getOrderFormData } from './TSOrderDao'
+
+/** A line of either kind of order, as the summary shows it. */
+export interface ShownLine {
+  name: string
+  quantity: Figure
+  priced?: Priced
+  isLessStock?: boolean
+  pendingQty?: Figure
+  statusText?: string
+}
+
+interface Shown {
+  customerCode: string
+  customerName?: string
+  form: OrderFormData
+  lines: ShownLine[]
+  shippingCode: string
+}
+
+export interface OpenNewOrder extends Shown {
+  kind: 'new'
+  cart: Cart
+}
+
+export interface OpenStoredOrder extends Shown {
+  kind: 'stored'
+  record: SalesOrderRecord
+  /** Of its split or short close. */
+  draft: Draft
+}
+
+export type OpenOrder = OpenNewOrder | OpenStoredOrder
+
+const firstAddressOf = ({ Shipping_Address }: OrderFormData) => Shipping_Address?.[0]?.Shipping_Code ?? ''
+
+export async function openNewOrder(customerCode: string): Promise<OpenNewOrder> {
+  const held = TSOrderSummaryModel.value
+  const { customer, cart } = orGoBack(held?.customer.Customer_Code === customerCode ? held : null)
+  const products = linesOf(cart)
+  orGoBack(products[0])
+  const form = await getOrderFormData(customerCode)
+  return reactive({
+    kind: 'new',
+    cart,
+    customerCode,
+    customerName: customer.Customer_Name,
+    form,
+    shippingCode: cart.shippingCode ?? firstAddressOf(form),
+    lines: products.map((line) => ({
+      name: line.Material_Name,
+      quantity: line.qty,
+      priced: pricedLine(line),
+      isLessStock: isLessStock(line),
+    })),
+  })
+}
+
+export async function openStoredOrder(requestCode: string, customerCode: string): Promise<OpenStoredOrder> {
+  const [record, form] = await Promise.all([
+    getOrderDetail(requestCode, customerCode),
+    getOrderFormData(customerCode),
+  ])
+  return reactive({
+    kind: 'stored',
+    record,
+    draft: new Draft(),
+    customerCode,
+    customerName: record.customerName,
+    form,
+    shippingCode: record.shippingCode ?? firstAddressOf(form),
+    lines: record.cartDetail.map((line) => ({
+      name: line.materialName,
+      quantity: line.orderQty,
+      priced: pricedStoredLine(line),
+      pendingQty: line.pendingQty,
+      statusText: line.OrderStatusDesc,
+    })),
+  })
+}
+
+/** Nothing unless every line has its price. */
+export function totalsOf({ lines }: OpenOrder) {
+  const priced = lines.flatMap((line) => line.priced ?? [])
+  return priced.length === lines.length ? calculateCartTotal(priced) : undefined
+}
+
+/** Where the service doesn't say it, the chain does. */
+export function isPresentApprover({ CheckApprover, Approval_Heirarchy }: SalesOrderRecord) {
+  if (CheckApprover != null) return Number(CheckApprover) === 1
+  return Approval_Heirarchy.some(
+    ({ Status, Approver_Name }) =>
+      Number(Status) === APPROVAL.present && Approver_Name === userData.value.Employee_Name,
+  )
+}

@@ -1,0 +1,107 @@
+// What the user can do with the order on the summary. After a failure the summary stays as it was.
+import { ref } from 'vue'
+import { askConfirmation, Message } from '@/core/feedback'
+import { noteVisit } from '@/core/navigation'
+import { overdueAmountModel } from '@/features/customers/handovers'
+import { openDialog } from '@/ui/dialogs/dialogs'
+import { textChoices } from '@/ui/fields/choice'
+import { askReason } from '@/ui/workflows/reason'
+import { tsOrderCart, TSOrderSummaryModel } from '../handovers'
+import { createCartArray, linesOf, pricedLine } from './cart'
+import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
+import type { OpenNewOrder, OpenStoredOrder } from './openOrder'
+import { calculateCartTotal } from './pricing'
+import { categories } from './rejectCategories'
+import { processSplitData } from './split'
+import * as TSOrderDao from './TSOrderDao'
+
+const AFTER_SUBMIT = 3000
+const AFTER_SPLIT = 2000
+
+/** `leave` shows the order list. */
+export function useOrderSteps(leave: () => unknown) {
+  /** A step is under way, or has ended the order's business on this visit: the summary offers no other. */
+  const stage = ref<'open' | 'working' | 'done'>('open')
+
+  /** `work` tells whether it went through. Only a user who is still on this visit is then led away. */
+  async function take(work: (isStillShown: () => boolean) => Promise<boolean>, delay = 0) {
+    if (stage.value !== 'open') return
+    const isStillShown = noteVisit()
+    let isDone = false
+    stage.value = 'working'
+    try {
+      isDone = await work(isStillShown)
+    } finally {
+      if (isStillShown()) stage.value = isDone ? 'done' : 'open'
+    }
+    if (isDone) setTimeout(() => isStillShown() && leave(), delay)
+  }
+
+  return {
+    stage,
+    submit: (order: OpenNewOrder) => take(() => submit(order), AFTER_SUBMIT),
+    approve: (order: OpenStoredOrder) => take(() => approve(order)),
+    reject: (order: OpenStoredOrder) => take(() => reject(order)),
+    shortClose: (order: OpenStoredOrder) => take((isStillShown) => shortClose(order, isStillShown)),
+    split: (order: OpenStoredOrder) => take(() => split(order), AFTER_SPLIT),
+  }
+}
+
+async function submit({ cart, shippingCode }: OpenNewOrder) {
+  const lines = linesOf(cart)
+  const success = await TSOrderDao.submitTsOrder(
+    {
+      Customer_Code: cart.Customer_Code,
+      shippingCode,
+      cartDetail: createCartArray(lines),
+      totalValue: calculateCartTotal(lines.map(pricedLine)).TotalValue,
+    },
+    cart.draft,
+  )
+  if (tsOrderCart.value === cart)
+    [overdueAmountModel, tsOrderCart, TSOrderSummaryModel].forEach((held) => held.clear())
+  Message.success(success)
+  return true
+}
+
+async function approve({ record: { orderNo } }: OpenStoredOrder) {
+  await TSOrderDao.submitTsOrderReview(orderNo, { mode: 'approve' })
+  Message.success(`Order ${orderNo} has been approved.`)
+  return true
+}
+
+async function reject({ record: { orderNo } }: OpenStoredOrder) {
+  const answer = await askReason({
+    title: 'Reject Order',
+    subtitle: orderNo,
+    missing: null,
+    category: { choices: textChoices(categories), missing: 'Please choose a category.' },
+    send: (reason, category) => TSOrderDao.submitTsOrderReview(orderNo, { mode: 'reject', category, reason }),
+  })
+  if (answer) Message.success(`Order ${orderNo} has been rejected.`)
+  return !!answer
+}
+
+async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder, isStillShown: () => boolean) {
+  const isWanted = await askConfirmation(
+    `Close order ${orderNo} short? What is still pending will not be supplied.`,
+  )
+  if (!isWanted || !isStillShown()) return false
+  await TSOrderDao.submitTsOrderShortClose(orderNo, draft)
+  Message.success(`Order ${orderNo} has been closed short.`)
+  return true
+}
+
+async function split({ record, customerCode, draft }: OpenStoredOrder) {
+  const { Status, Msg_Type, Msg } = await TSOrderDao.checkEnforcer()
+  if (Number(Status) !== 0 && Number(Msg_Type) === 3) {
+    Message.error(Msg)
+    return false
+  }
+  const depots = await TSOrderDao.getDepotData(customerCode, record.orderNo)
+  const supply = await openDialog(NewOrderSplitDialog, { order: record, depots })
+  if (!supply) return false
+  await TSOrderDao.submitSplitOrder(processSplitData(record, supply, TSOrderDao.actor()), draft)
+  Message.success('Data saved successfully')
+  return true
+}

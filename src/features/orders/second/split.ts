@@ -1,0 +1,83 @@
+import { toNumber, type Figure } from '@/core/money'
+import type { Actor, SalesOrderRecord, SplitDepot, SplitRequest, StoredLine } from './contract'
+
+/** One depot, or several with their codes and their names each joined. */
+export const joinedDepots = (depots: readonly SplitDepot[]): SplitDepot => ({
+  Depot_Code: depots.map(({ Depot_Code }) => Depot_Code).join(', '),
+  Depot_Name: depots.map(({ Depot_Name }) => Depot_Name).join(', '),
+})
+
+export const depotText = ({ Depot_Code, Depot_Name }: SplitDepot) => `${Depot_Code} | ${Depot_Name}`
+
+export const ownDepot = ({ depotCode, depotName }: SalesOrderRecord): SplitDepot => ({
+  Depot_Code: depotCode,
+  Depot_Name: depotName,
+})
+
+/** The depots that are to supply a split, and their stock for each of the order's lines, as far as it is known. */
+export interface Supply {
+  depot: SplitDepot
+  stocks: readonly (Figure | null | undefined)[]
+}
+
+/** A material that stands in several lines has its stock shown once. */
+export const stocksByLine = (
+  lines: readonly StoredLine[],
+  stock: readonly { materialCode: string; currentStock: Figure }[],
+) =>
+  lines.map((line) => {
+    const isSame = ({ materialCode }: { materialCode: string }) =>
+      String(materialCode) === String(line.materialCode)
+    return lines.find(isSame) === line ? stock.findLast(isSame)?.currentStock : undefined
+  })
+
+const executeQtyOf = ({ dispatchQty }: StoredLine) => Number(dispatchQty ?? 0)
+
+function lineProblem(line: StoredLine) {
+  const quantity = executeQtyOf(line)
+  if (!(quantity >= 0)) return `Execute Qty must be a positive number for "${line.materialName}"`
+  if (quantity > toNumber(line.pendingQty))
+    return `Executed qty must be less than or equal to balance qty for "${line.materialName}"`
+}
+
+/** What keeps a split from being sent, if anything does. The stock doesn't. */
+export function splitProblem(lines: readonly StoredLine[], { Depot_Code, Depot_Name }: SplitDepot) {
+  if (!Depot_Code || !Depot_Name) return 'Please select Depot'
+  const problem = lines.map(lineProblem).find(Boolean)
+  if (problem) return problem
+  if (!lines.some(executeQtyOf)) return 'Execute Qty is required for at least one Product'
+}
+
+export function processSplitData(
+  order: SalesOrderRecord,
+  { depot, stocks }: Supply,
+  actor: Actor,
+): SplitRequest {
+  const { Approval_Heirarchy, isNewOrder, poStatusText, poStatusTextVisible, refHeader, ...kept } = order
+  const cartDetail = order.cartDetail.map((line, index) => ({
+    ...line,
+    ...(line.dispatchQty !== undefined && { dispatchQty: executeQtyOf(line) }),
+    stock: stocks[index] ?? null,
+  }))
+  const eta = order.etaDate.split('-').reverse().join('-')
+  return {
+    ...kept,
+    cartDetail,
+    splitDetail: cartDetail.filter(executeQtyOf).map((line) => ({
+      executeQty: executeQtyOf(line),
+      stockQty: line.stock,
+      materialCode: line.iProductModelId,
+      orderQty: line.orderQty,
+    })),
+    requestCode: order.orderNo,
+    depotCode: depot.Depot_Code,
+    depotName: depot.Depot_Name,
+    dispatchLocation: depot.Depot_Name,
+    ...actor,
+    ETADate: eta,
+    etaDate: eta,
+    deliveryBy: eta,
+    isSplit: 1,
+    isEdited: '0',
+  }
+}

@@ -1,0 +1,15 @@
+import { withRoleNames } from '@/core/roles'
+import type { Tone } from '@/ui/tone'
+import type { OrderCategoryName } from './contract'
+
+const TONES: Record<string, Tone | undefined> = {
+  Open: 'amber',
+  Processing: 'info',
+  Unprocessed: 'red',
+  Processed: 'green',
+  ParentOrders: 'green',
+} satisfies Record<OrderCategoryName, Tone>
+
+/** The service's word for how an order stands, in the colour of its category. */
+export const statusOf = (text: string | undefined, category = '') =>
+  text ? { text: withRoleNames(text), tone: TONES[category] ?? 'neutral' } : undefined
