@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { standingOf } from '../../service/company'
 import { applyFilter, pick } from '../steps/choices'
 import {
   addProduct,
@@ -234,11 +235,12 @@ test('online: a failed submit keeps the order, and a double press makes one', as
   await answerBox(page, 'Order Has Been Created.')
   await expect(button(page, 'In Progress 1')).toBeVisible()
   await button(page, 'Back').click()
-  await expect(button(page, 'Order Summary')).toBeVisible()
 
+  const punctual = customers.find((one) => !standingOf(service.company, one).overdue)!
+  await pickCustomer(page, customer.code)
   await expect(page.getByText(/overdue$/)).toBeVisible()
   await page.route('**/GetProductList', (route) => route.abort())
-  await page.goto(`app.html#/NewOrder/ProductSelect/${customers[0]!.code}`)
+  await page.goto(`app.html#/NewOrder/ProductSelect/${punctual.code}`)
   await answerBox(page, 'could not be reached')
   await expect(page.getByText('The products could not be read')).toBeVisible()
   await expect(page.getByText(/overdue$/)).toBeHidden()

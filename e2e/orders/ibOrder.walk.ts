@@ -10,7 +10,6 @@ import {
   expect,
   expectAccessible,
   expectScreen,
-  goHome,
   openMenu,
   PHONE,
   signIn,
