@@ -8,6 +8,7 @@ import { salesOrders } from './features/orders/second'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { reports } from './features/reports/reports'
+import { adhocEntry } from './features/forecast/adhocEntry'
 import { forecastPlanning } from './features/forecast/planning'
 import { support } from './features/support/support'
 
@@ -24,5 +25,6 @@ export const handlers = {
   ...filters,
   ...reports,
   ...forecastPlanning,
+  ...adhocEntry,
   ...support,
 }

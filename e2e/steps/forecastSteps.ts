@@ -79,3 +79,18 @@ export async function submitPlan(page: Page) {
   await button(page, 'Confirm').click()
   await answerBox(page, 'Submited successfuly!')
 }
+
+export const adhocField = (page: Page, sku: string) =>
+  page.getByRole('textbox', { name: `Ad hoc quantity of ${sku}`, exact: true })
+
+/** On the ad hoc entry: types the quantities of listed SKUs, saves and submits. */
+export async function enterAdhoc(page: Page, quantities: Record<string, number>) {
+  for (const [name, quantity] of Object.entries(quantities)) {
+    await page.getByRole('searchbox').fill(name)
+    await adhocField(page, name).fill(String(quantity))
+  }
+  await button(page, 'Save').click()
+  await answerBox(page, 'Saved successfully!')
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Submited successfuly!')
+}

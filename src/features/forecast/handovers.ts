@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { handover } from '@/core/handover'
+import type { SkuRecord } from './contract'
 
 /** The task that was chosen on the summary. */
 export const ForecastSummaryPageModel = handover<{
@@ -24,6 +25,11 @@ export const SelectedProductModel = handover<ForecastSelection>()
 export const SelectedSKUModel = handover<ForecastSelection>()
 /** For the SKU entry. */
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
+
+/** The ad hoc task that was chosen. */
+export const AdhocSummaryPageModel = handover<NonNullable<typeof ForecastSummaryPageModel.value>>()
+/** From the ad hoc picker back to the entry: by code, each with the `NAdhoc_Qty` that was typed there. */
+export const SelectedMaterials = handover<Record<string, SkuRecord>>()
 
 /** The plan from which the pickers and entry screens were opened. */
 export const openPlan = shallowRef({ title: '', mayChange: false })

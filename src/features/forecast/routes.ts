@@ -25,3 +25,14 @@ export const ForecastMaterialDetail = defineRoute(
   '/Forecast/ForecastMaterialDetail/:Territory_Code/:View_Type',
   () => import('./entry/ForecastMaterialDetail.vue'),
 )
+
+export const CreateAdhocFP = defineRoute(
+  'CreateAdhocFP',
+  '/FPAdhoc/CreateAdhocFP/:Territory_Code/:View_Type',
+  () => import('./adhoc/entry/CreateAdhocFP.vue'),
+)
+export const AdhocMaterialSelect = defineRoute(
+  'AdhocMaterialSelect',
+  '/FPAdhoc/AdhocMaterialSelect/:Territory_Code/:Request_Code',
+  () => import('./adhoc/entry/AdhocMaterialSelect.vue'),
+)

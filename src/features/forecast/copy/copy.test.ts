@@ -2,8 +2,10 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { sumOf } from '@/core/lists'
 import { recordFeedback } from '@/core/testing'
 import { describeWaiting } from '@/core/waiting'
+import { addMonths } from '../../../../service/company'
 import { monthFields, nextMonthOf } from '../../../../service/features/forecast/ladder'
 import { startDevice, type TestDevice } from '../../../../service/testing/testDevice'
+import * as AdhocDao from '../AdhocForecastDao'
 import type { PlanKey } from '../contract'
 import * as Dao from '../ForecastDaoNew'
 import { skuRows } from '../grid/rows'
@@ -141,12 +143,37 @@ test('a copy whose sending got no answer takes no further change', async () => {
   await expect.poll(() => told.join()).toContain('may have been sent')
 })
 
-test('an amendment is no change to send, and a deleted row takes only its own copy along', async () => {
-  await download()
-  await Dao.amendCopy(key, (plan) => ({ ...plan, Overall_Status_Adhoc: 2 }))
-  expect(await Dao.getPlannedSKUData(request())).toMatchObject({ Overall_Status_Adhoc: 2 })
-  expect(await describeWaiting()).toBe('')
+test('an ad hoc quantity needs a completed month, goes to the service at once, and shows on the copy', async () => {
+  const [line] = plannedSkus(await Dao.getPlannedSKUData(request()))
+  const change = (NAdhoc_Qty: number) => ({
+    ...request(),
+    DEVICE_UID: '',
+    Reopen_Flag: false,
+    Material_Details: [{ ...line!, NAdhoc_Qty }],
+  })
+  const save = () =>
+    AdhocDao.saveAdhocMaterialDetail({ ...change(2.5), Save_Type: 'SAVE', Conversion_Type: 'CASES' })
+  async function expectOnBoth(Overall_Status_Adhoc: number, kilograms: number) {
+    const onService = await device.post('ForecastPLanning_atProductLevel/GetPlannedMaterial', request())
+    for (const plan of [onService.Data, await AdhocDao.getPlannedSKUData(request())]) {
+      const quantities = plan.Material_Detail.flatMap(({ NAdhoc_Qty }) => Number(NAdhoc_Qty) || [])
+      expect([plan.Overall_Status_Adhoc, quantities]).toEqual([Overall_Status_Adhoc, [kilograms]])
+    }
+  }
+  await expect(save()).rejects.toThrow('code 300')
 
+  key = { ...key, ...monthFields(addMonths(nextMonthOf(device.service.company), -1)) }
+  await download()
+  await save()
+  await expectOnBoth(1, 2.5 * Number(line!.Conversion_Factor))
+  await AdhocDao.submitAdhocForecast({ ...change(7), Save_Type: 'SUBMIT' })
+  await expect(save()).rejects.toThrow('code 300')
+  await expectOnBoth(2, 7)
+  expect(await describeWaiting()).toBe('')
+})
+
+test('a deleted row takes only its own copy along', async () => {
+  await download()
   await Dao.deleteInboundForecast({ ...key, Year: '2017' })
   expect(Dao.copyOf(key)).toBeDefined()
   device.db.exec('DELETE FROM ForecastInboundMaster')

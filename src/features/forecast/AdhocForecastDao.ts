@@ -1,0 +1,45 @@
+import { goOn } from '@/core/failures'
+import { serviceClient } from '@/core/service'
+import { withAccepted } from './adhoc/entry/adhocLines'
+import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
+import type { MaterialDetailRequest } from './contract'
+import { getOfflineMaterialDetails } from './copy/records'
+import * as ForecastDaoNew from './ForecastDaoNew'
+import { STATUS } from './status'
+
+export { checkOfflineData, getPlannedSKUData } from './ForecastDaoNew'
+
+const entry = serviceClient<AdhocEntryService>()
+
+const AT = 'ForecastPLanning_atProductLevel'
+
+/** An ad hoc forecast is never enforced. */
+export const getEnforcer = async (request: Parameters<typeof ForecastDaoNew.getEnforcer>[0]) => ({
+  ...(await ForecastDaoNew.getEnforcer(request)),
+  Status: 0,
+})
+
+export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
+  const copy = ForecastDaoNew.copyOf(request)
+  if (copy) return getOfflineMaterialDetails(copy.records, request.Material.split(','))
+  return (await entry.read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail))
+    .Data
+}
+
+// Both go to the service whether or not there is a copy, and have succeeded even if the copy can't be written.
+
+export async function saveAdhocMaterialDetail(request: AdhocSave) {
+  await entry.write(`${AT}/SaveMaterialDetailAdhoc`, request)
+  await ForecastDaoNew.amendCopy(request, (plan) => ({
+    ...withAccepted(plan, request.Material_Details, request.Conversion_Type),
+    Overall_Status_Adhoc: Number(plan.Overall_Status_Adhoc) || STATUS.saved,
+  })).catch(goOn)
+}
+
+export async function submitAdhocForecast(request: AdhocSubmission) {
+  await entry.write(`${AT}/SubmitForecastAdhoc`, request)
+  await ForecastDaoNew.amendCopy(request, (plan) => ({
+    ...withAccepted(plan, request.Material_Details, 'KGLTR'),
+    Overall_Status_Adhoc: STATUS.submitted,
+  })).catch(goOn)
+}
