@@ -42,6 +42,7 @@ export const getDateBeforeGivendate = (text: string, days: number) => getDateAft
 const startYear = (today: Date) => today.getFullYear() - (today.getMonth() < 3 ? 1 : 0)
 
 export const CFYstartDate = (today = new Date()) => `01-04-${startYear(today)}`
+export const CFYendDate = (today = new Date()) => `31-03-${startYear(today) + 1}`
 
 export interface FYMonth {
   Title: string

@@ -30,12 +30,24 @@ async function decodes(picture: File) {
 
 const isPicture = ({ type }: File) => type.startsWith('image/')
 
+const isPictureOrPdf = (file: File) => isPicture(file) || file.type === 'application/pdf'
+const decodesIfPicture = async (file: File) => !isPicture(file) || decodes(file)
+
+/** By its name or address: phones often give these files no type. */
+export const isOfficeFile = (name: string) => /\.(xlsx?|docx?)$/i.test(name)
+
 export const fileRules = {
   picture: { accept: 'image/*', isRightType: isPicture, isIntact: decodes, ...UP_TO_10_MB },
   pictureOrPdf: {
     accept: 'image/*,application/pdf',
-    isRightType: (file) => isPicture(file) || file.type === 'application/pdf',
-    isIntact: async (file) => !isPicture(file) || decodes(file),
+    isRightType: isPictureOrPdf,
+    isIntact: decodesIfPicture,
+    ...UP_TO_10_MB,
+  },
+  document: {
+    accept: 'image/*,application/pdf,.xls,.xlsx,.doc,.docx',
+    isRightType: (file) => isPictureOrPdf(file) || isOfficeFile(file.name),
+    isIntact: decodesIfPicture,
     ...UP_TO_10_MB,
   },
   any: { accept: '', isRightType: () => true, ...UP_TO_10_MB },

@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 2
+export const SCHEMA_VERSION = 3
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -140,7 +140,15 @@ export const outboundTables = {
       ...number('Customer_Proposed_CL_Amt', 'Baseline_CL', 'Exposure_Max_CrLimit'),
     },
   }),
-  UBLMaster: requests({ requestType: 'UBL', columns: text('CUSTOMER_CODE', 'JUSTIFICATION', 'TILL_DATE') }),
+  UBLMaster: requests({
+    requestType: 'UBL',
+    columns: {
+      ...text('CUSTOMER_CODE', 'JUSTIFICATION', 'TILL_DATE'),
+      // The route of the form that saved it: each line has its own path.
+      ...text('Form_Name'),
+      ...json('AttachmentArr'),
+    },
+  }),
   Liquidity_Tracker_Request: requests({
     requestType: 'LT',
     columns: { ...text('CUSTOMER_CODE', 'RETAILER_ID', 'MONTH_YEAR', 'MONTH_YEAR_DATE'), ...json('ListAdd') },

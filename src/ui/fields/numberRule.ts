@@ -12,6 +12,8 @@ export interface NumberRule {
   /** Judged by the digits before the point. */
   least?: Refusal & { value: number }
   most?: Refusal & { value: number }
+  /** A longer text keeps its first characters. */
+  longest?: { length: number; message: string }
   /** A text that begins with a whole number keeps that number in place of the fall-back. It may be silent. */
   notANumber: Partial<Refusal> & {
     /** Such a text gives the last accepted value back, in place of its own beginning. */
@@ -33,7 +35,7 @@ const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
 
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
 export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''): CheckedNumber {
-  const { least, most, notANumber, tellsBoth, leadingZero } = rule
+  const { least, most, longest, notANumber, tellsBoth, leadingZero } = rule
   const trimmed = typed.trim()
   const whole = parseInt(trimmed, 10)
   const isNumber = NUMBER.test(trimmed)
@@ -50,6 +52,11 @@ export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''):
     const tooLow = refused(least)
     if (tellsBoth && !isNumber) tell(notANumber)
     return tooLow
+  }
+
+  if (longest && trimmed.length > longest.length) {
+    const cut = checkNumber(trimmed.slice(0, longest.length), rule, lastAccepted)
+    return { text: cut.text, messages: [longest.message, ...cut.messages] }
   }
 
   if (!isNumber && Number.isNaN(whole)) return refused(notANumber)

@@ -2,8 +2,10 @@
 import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
+import { Log } from '@/core/log'
 import { downloadFile } from '@/core/native'
 import { NO_WEB_ADDRESS, webAddress } from '@/device/downloads'
+import { saveFile } from '@/device/files'
 
 /** The whole address; it may be given from the service's own. Any other is explained, and stops the caller. */
 export function checkedAddress(address: string) {
@@ -18,4 +20,17 @@ export const openAddress = (address: string) => void open(checkedAddress(address
 export async function downloadAddress(address: string) {
   if (Config.isApp) await downloadFile(checkedAddress(address))
   else openAddress(address)
+}
+
+/** For a file that no browser shows. It is named after the address's last part. */
+export async function saveAddress(address: string) {
+  const url = new URL(checkedAddress(address))
+  try {
+    const response = await fetch(url)
+    if (!response.ok) throw new Error(`${url.pathname}: status ${response.status}`)
+    const name = decodeURIComponent(url.pathname.split('/').at(-1)!)
+    saveFile(name, await response.blob(), 'application/octet-stream')
+  } catch (error) {
+    Log.e(error)
+  }
 }

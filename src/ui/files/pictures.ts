@@ -1,6 +1,8 @@
-import { bytesOf, pictureAddress, type Attachment } from '@/core/files'
+import { bytesOf, isOfficeFile, pictureAddress, type Attachment } from '@/core/files'
+import { contains } from '@/core/text'
 import { saveFile } from '@/device/files'
 import { openDialog } from '../dialogs/dialogs'
+import { checkedAddress, openAddress, saveAddress } from './addresses'
 import PictureViewer from './PictureViewer.vue'
 
 /** `data` is an address or a data URL. */
@@ -14,3 +16,11 @@ export const showAttachment = ({ Attachment, Extension }: Attachment) =>
     // Without its own type, so that a page with a script in it never opens under our origin.
     save: () => saveFile(Extension, bytesOf(Attachment), 'application/octet-stream'),
   })
+
+export const isPdf = ({ Attachment, Extension }: Attachment) => contains(`${Attachment} ${Extension}`, '.pdf')
+
+/** For a file whose `Attachment` is its address: an office file is saved, a PDF opened, anything else shown. */
+export function showStoredFile(file: Attachment) {
+  if (isOfficeFile(file.Attachment)) return saveAddress(file.Attachment)
+  return isPdf(file) ? openAddress(file.Attachment) : showPicture(checkedAddress(file.Attachment))
+}
