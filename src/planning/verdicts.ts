@@ -1,0 +1,44 @@
+// What a manager has decided on a location under him, and how a press changes it.
+import type { Tone } from '@/ui/tone'
+
+export type Verdict = 'pending' | 'approved' | 'rejected'
+
+export interface Decision {
+  /** Empty on a row that is no location. */
+  code: string
+  name: string
+  /** One for each month that is decided apart. */
+  verdicts: Verdict[]
+  reason: string
+}
+
+export const VERDICT_LOOKS: Record<Verdict, { text: string; tone: Tone }> = {
+  pending: { text: 'Pending', tone: 'amber' },
+  approved: { text: 'Approved', tone: 'green' },
+  rejected: { text: 'Rejected', tone: 'red' },
+}
+
+/** A flow's own codes. Numbers and their texts are the same code; an unknown one reads as pending. */
+export type VerdictCodes<Code> = Record<Verdict, Code>
+
+export const NUMBERED_VERDICTS: VerdictCodes<number> = { pending: 1, approved: 2, rejected: 3 }
+
+export function verdictOfCode(code: unknown, codes: VerdictCodes<unknown> = NUMBERED_VERDICTS): Verdict {
+  if (String(code) === String(codes.approved)) return 'approved'
+  return String(code) === String(codes.rejected) ? 'rejected' : 'pending'
+}
+
+/** All months as one: a rejection of either rejects the location, and only the approval of all approves it. */
+export function overallVerdict({ verdicts }: Decision): Verdict {
+  if (verdicts.includes('rejected')) return 'rejected'
+  return verdicts.every((verdict) => verdict === 'approved') ? 'approved' : 'pending'
+}
+
+/** The reason lasts for as long as any month is rejected. */
+export function withVerdict(decision: Decision, month: number, verdict: Verdict, reason = decision.reason): Decision {
+  const verdicts = decision.verdicts.with(month, verdict)
+  return { ...decision, verdicts, reason: verdicts.includes('rejected') ? reason : '' }
+}
+
+/** What a save sends as the reason. */
+export const reasonOf = (decision: Decision) => (overallVerdict(decision) === 'rejected' ? decision.reason : '')
