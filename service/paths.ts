@@ -9,6 +9,8 @@ import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { reports } from './features/reports/reports'
 import { adhocEntry } from './features/forecast/adhocEntry'
+import { forecastApproval } from './features/forecast/approval'
+import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
 import { support } from './features/support/support'
 
@@ -24,7 +26,9 @@ export const handlers = {
   ...salesOrders,
   ...filters,
   ...reports,
+  ...forecastTasks,
   ...forecastPlanning,
   ...adhocEntry,
+  ...forecastApproval,
   ...support,
 }

@@ -2,7 +2,7 @@
 // has a plan of its own, and a manager decides on all the locations under him before he submits his.
 import type { Company, Day, Employee } from '../company'
 import { featureState, forbid, refuse, type Context } from './handler'
-import { businessOf, holds, type Business, type Place, type PlaceLevel } from './places'
+import { businessOf, holderAt, holds, type Business, type Place, type PlaceLevel } from './places'
 
 /** "submitted" waits for the parent's decision; "approved" for the submit at the top, which makes it "completed". */
 export type Stage = 'new' | 'saved' | 'submitted' | 'approved' | 'rejected' | 'completed'
@@ -93,6 +93,18 @@ export class Ladder {
     holds(user, this.roleOfBusiness('TI'), territory) ||
     (territory.level === 'Territory' && this.isManager(user, territory.parent!))
 
+  /** A territory's seller, or the manager of any other location. */
+  staffOf(place: Place) {
+    const role = place.level === 'Territory' ? 'TI' : this.rules.deciders[place.level]
+    return role ? holderAt(this.company, this.roleOfBusiness(role), place) : undefined
+  }
+
+  /** Who must act on it next; of a completed one, who completed it. */
+  lyingWith(place: Place): Employee | undefined {
+    const above = place.parent && this.rules.deciders[place.parent.level] ? place.parent : undefined
+    return above && !this.isOpen(place) ? this.lyingWith(above) : this.staffOf(place)
+  }
+
   /** Call it before a territory's plan is changed: it refuses a stranger, and a plan that is no longer open. */
   save(user: Employee, territory: Place) {
     this.checkPlanner(user, territory)
@@ -116,6 +128,12 @@ export class Ladder {
     for (let above = place.parent; above; above = above.parent) {
       if (!this.isOpen(above)) this.set(above, 'saved')
     }
+  }
+
+  /** For a manager's path, through which no territory may pass without its plan. */
+  submitApproved(user: Employee, place: Place) {
+    this.checkManager(user, place)
+    this.submit(user, place)
   }
 
   /** For samples: no right is checked. */

@@ -33,7 +33,8 @@ export function getLocationType(role: string): LocationType {
   return level === 'Territory' || level === 'Depot' ? 'Territory' : 'AllIndia'
 }
 
-export const levelsFrom = (own: LocationType) => ALL_LEVELS.slice(ALL_LEVELS.findIndex(({ key }) => key === own))
+export const levelsFrom = (own: LocationType) =>
+  ALL_LEVELS.slice(ALL_LEVELS.findIndex(({ key }) => key === own))
 
 export const levelCaption = (level: LocationType) => levelsFrom(level)[0]!.text
 

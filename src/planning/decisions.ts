@@ -13,7 +13,7 @@ export interface DecisionsDescription<Request, Page, Row> {
   rowsOf(page: Page): readonly Row[]
   /** As the service has it. `depth` counts the steps down from the location that was opened. */
   decisionOf(row: Row, depth: number): Decision
-  mayDecide(page: Page, depth: number): boolean
+  mayDecide(page: Page, depth: number, request: Request): boolean
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean
   askRejection(decision: Decision): Promise<Rejection>
@@ -53,12 +53,17 @@ export interface Decisions<Request, Page, Row> {
 export function useDecisions<Request, Page, Row>(
   description: DecisionsDescription<Request, Page, Row>,
 ): Decisions<Request, Page, Row> {
-  const loader = useLoader(async (trail: Request[]) => ({ trail, page: await description.read(trail.at(-1)!) }))
+  const loader = useLoader(async (trail: Request[]) => ({
+    trail,
+    page: await description.read(trail.at(-1)!),
+  }))
   const opened = shallowRef<Request[]>([])
   const trail = computed(() => loader.data.value?.trail ?? opened.value)
   const page = computed(() => loader.data.value?.page)
   const depth = computed(() => Math.max(0, trail.value.length - 1))
-  const mayDecide = computed(() => !!page.value && description.mayDecide(page.value, depth.value))
+  const mayDecide = computed(
+    () => !!page.value && description.mayDecide(page.value, depth.value, trail.value.at(-1)!),
+  )
 
   const changes = shallowReactive(new Map<Row, Decision>())
   let isSaved = true
@@ -83,7 +88,7 @@ export function useDecisions<Request, Page, Row>(
     return { verdict: child.verdicts[month] === 'pending' ? 'approved' : 'pending' }
   }
 
-  return proxyRefs({
+  const decisions = {
     state: loader.state,
     page,
     request: computed(() => trail.value.at(-1)),
@@ -118,5 +123,6 @@ export function useDecisions<Request, Page, Row>(
       await save()
       isSaved = true
     },
-  }) as Decisions<Request, Page, Row>
+  }
+  return proxyRefs(decisions) as Decisions<Request, Page, Row>
 }

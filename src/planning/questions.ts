@@ -25,7 +25,12 @@ export async function askLevel(choices: readonly LevelChoice[], shown: LocationT
 
 export async function askLocation(locations: readonly Titled[]) {
   const choices = choicesOf(locations, 'Id', 'Title')
-  const key = await askChoice({ title: 'Location', choices, missing: 'Select Territory', listId: 'locationList' })
+  const key = await askChoice({
+    title: 'Location',
+    choices,
+    missing: 'Select Territory',
+    listId: 'locationList',
+  })
   return locations.find(({ Id }) => Id === key)
 }
 
@@ -38,7 +43,12 @@ export const monthCaption = ({ Month, Year }: NamedMonth) => `${Month} - ${Year}
 
 export async function askMonth(months: readonly NamedMonth[]) {
   const choices = textChoices(months.map(monthCaption))
-  const key = await askChoice({ title: 'Forecast Month', choices, missing: 'Select Forecast Month', listId: 'monthList' })
+  const key = await askChoice({
+    title: 'Forecast Month',
+    choices,
+    missing: 'Select Forecast Month',
+    listId: 'monthList',
+  })
   return months.find((month) => monthCaption(month) === key)
 }
 

@@ -85,7 +85,9 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
   const viewOf = (acting: Acting): TaskView<Key, Row> => ({
     acting,
     title,
-    subtitle: [roleChoiceName(acting.role), acting.location?.Title, levelCaption(acting.level)].filter(Boolean).join(' · '),
+    subtitle: [roleChoiceName(acting.role), acting.location?.Title, levelCaption(acting.level)]
+      .filter(Boolean)
+      .join(' · '),
     lists: description.lists as Captions<Key>,
     async read() {
       const reply = await description.read(acting)
@@ -95,11 +97,16 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
     readOffline: readOffline && (() => readOffline(acting)),
   })
 
-  const actingAs = ({ Role, Locations }: RoleEntry): Acting => ({ role: Role, locations: Locations, level: levelOf(Role) })
+  const actingAs = ({ Role, Locations }: RoleEntry): Acting => ({
+    role: Role,
+    locations: Locations,
+    level: levelOf(Role),
+  })
   const settled = async (role: RoleEntry) => description.afterRole?.(actingAs(role)) ?? actingAs(role)
 
   const roles = () => userData.value.OtherRoleLoc
-  const givenRole = () => (roles().length > 1 ? description.roleWithoutAsking?.(roles()) : ownRoleOf(userData.value))
+  const givenRole = () =>
+    roles().length > 1 ? description.roleWithoutAsking?.(roles()) : ownRoleOf(userData.value)
 
   let startedFrom: TaskView<Key, Row> | undefined
 
@@ -109,7 +116,9 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
     async viewOnArrival(left) {
       description.onArrival?.()
       const known = left ?? (previousURL.value === startedURL ? startedFrom : undefined)
-      return known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
+      return (
+        known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
+      )
     },
     lineOf: description.lineOf,
     open: (row, list) => description.open(row, list, tasks),

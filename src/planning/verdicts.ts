@@ -35,10 +35,16 @@ export function overallVerdict({ verdicts }: Decision): Verdict {
 }
 
 /** The reason lasts for as long as any month is rejected. */
-export function withVerdict(decision: Decision, month: number, verdict: Verdict, reason = decision.reason): Decision {
+export function withVerdict(
+  decision: Decision,
+  month: number,
+  verdict: Verdict,
+  reason = decision.reason,
+): Decision {
   const verdicts = decision.verdicts.with(month, verdict)
   return { ...decision, verdicts, reason: verdicts.includes('rejected') ? reason : '' }
 }
 
 /** What a save sends as the reason. */
-export const reasonOf = (decision: Decision) => (overallVerdict(decision) === 'rejected' ? decision.reason : '')
+export const reasonOf = (decision: Decision) =>
+  overallVerdict(decision) === 'rejected' ? decision.reason : ''

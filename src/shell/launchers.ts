@@ -1,11 +1,14 @@
 import {
   mdiAccountCircleOutline,
   mdiAccountGroupOutline,
+  mdiCalendarMonthOutline,
+  mdiCalendarPlus,
   mdiCartOutline,
   mdiCartPlus,
   mdiCashClock,
   mdiChartBar,
   mdiChartBoxOutline,
+  mdiChartLine,
   mdiChartTimelineVariant,
   mdiClipboardListOutline,
   mdiEarth,
@@ -19,6 +22,7 @@ import {
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
+import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
@@ -74,6 +78,14 @@ export const launchers: Group[] = [
         icon: mdiFileCertificateOutline,
         ...opening(Verified_UnVerified),
       },
+    ],
+  },
+  {
+    caption: 'Planning',
+    icon: mdiCalendarMonthOutline,
+    entries: [
+      { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
+      { caption: 'Adhoc FC Planning', icon: mdiCalendarPlus, ...opening(AdhocFcSummary) },
     ],
   },
   {

@@ -5,6 +5,7 @@ import {
   mdiCartOutline,
   mdiChartBar,
   mdiChartBoxOutline,
+  mdiChartLine,
   mdiCogOutline,
   mdiEarth,
   mdiFileCertificateOutline,
@@ -28,6 +29,7 @@ import {
   Verified_UnVerified,
 } from '@/features/customers/routes'
 import { Dashboard } from '@/features/dashboard/routes'
+import { ForecastSummaryNew } from '@/features/forecast/routes'
 import { NewIBSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import {
   AccountSummary,
@@ -87,6 +89,12 @@ export const menu: (Entry | Group)[] = [
         icon: mdiAccountPlusOutline,
         ...opening(NewCustomerApproverSummary),
       },
+      {
+        caption: 'Forecast Planning',
+        id: 'forecast_menu',
+        icon: mdiChartLine,
+        ...opening(ForecastSummaryNew),
+      },
     ],
   },
   {
@@ -102,6 +110,7 @@ export const menu: (Entry | Group)[] = [
         icon: mdiAccountPlusOutline,
         ...opening(IBNewCustomerApproverSummary),
       },
+      { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
     ],
   },
   {

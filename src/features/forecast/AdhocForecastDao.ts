@@ -2,14 +2,16 @@ import { goOn } from '@/core/failures'
 import { serviceClient } from '@/core/service'
 import { withAccepted } from './adhoc/entry/adhocLines'
 import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
+import type { AdhocApprovalService, ApprovalRequest, ApprovalSave, ApprovalSubmit } from './approval/contract'
 import type { MaterialDetailRequest } from './contract'
 import { getOfflineMaterialDetails } from './copy/records'
 import * as ForecastDaoNew from './ForecastDaoNew'
 import { STATUS } from './status'
+import type { AdhocSummaryService, CreatorRequest, SummaryRequest } from './summary/contract'
 
-export { checkOfflineData, getPlannedSKUData } from './ForecastDaoNew'
+export { checkOfflineData, getForecastSummary, getPlannedSKUData } from './ForecastDaoNew'
 
-const entry = serviceClient<AdhocEntryService>()
+const { read, write } = serviceClient<AdhocEntryService & AdhocSummaryService & AdhocApprovalService>()
 
 const AT = 'ForecastPLanning_atProductLevel'
 
@@ -19,17 +21,29 @@ export const getEnforcer = async (request: Parameters<typeof ForecastDaoNew.getE
   Status: 0,
 })
 
+export const getAdhocForecastSummary = async (request: SummaryRequest) =>
+  (await read(`${AT}/RequestSummaryAdhoc`, request, ForecastDaoNew.SUMMARY_SHAPE)).Data
+
+export const getTerritoryEmloyee = async (request: CreatorRequest) =>
+  (await read(`${AT}/GetForecastCreator`, request, 'rows')).Data
+
+export const getAdhocApprovalData = async (request: ApprovalRequest) =>
+  (await read(`${AT}/RequestSummaryAdhoc_Details`, request, ForecastDaoNew.APPROVAL_SHAPE)).Data
+
+export const getApprovalSave = (request: ApprovalSave) => write(`${AT}/SaveApprovalAdhoc`, request)
+
+export const getApprovalSubmit = (request: ApprovalSubmit) => write(`${AT}/ApproveForecastAdhoc`, request)
+
 export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
   const copy = ForecastDaoNew.copyOf(request)
   if (copy) return getOfflineMaterialDetails(copy.records, request.Material.split(','))
-  return (await entry.read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail))
-    .Data
+  return (await read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail)).Data
 }
 
 // Both go to the service whether or not there is a copy, and have succeeded even if the copy can't be written.
 
 export async function saveAdhocMaterialDetail(request: AdhocSave) {
-  await entry.write(`${AT}/SaveMaterialDetailAdhoc`, request)
+  await write(`${AT}/SaveMaterialDetailAdhoc`, request)
   await ForecastDaoNew.amendCopy(request, (plan) => ({
     ...withAccepted(plan, request.Material_Details, request.Conversion_Type),
     Overall_Status_Adhoc: Number(plan.Overall_Status_Adhoc) || STATUS.saved,
@@ -37,7 +51,7 @@ export async function saveAdhocMaterialDetail(request: AdhocSave) {
 }
 
 export async function submitAdhocForecast(request: AdhocSubmission) {
-  await entry.write(`${AT}/SubmitForecastAdhoc`, request)
+  await write(`${AT}/SubmitForecastAdhoc`, request)
   await ForecastDaoNew.amendCopy(request, (plan) => ({
     ...withAccepted(plan, request.Material_Details, 'KGLTR'),
     Overall_Status_Adhoc: STATUS.submitted,

@@ -2,6 +2,12 @@ import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { serviceClient } from '@/core/service'
 import type {
+  ApprovalRequest,
+  ApprovalSave,
+  ApprovalSubmit,
+  ForecastApprovalService,
+} from './approval/contract'
+import type {
   ForecastPlanService,
   MaterialChange,
   MaterialDetailRequest,
@@ -17,6 +23,7 @@ import type {
 import { changeCopy, copyOf, storeCopy } from './copy/onDevice'
 import * as Copy from './copy/records'
 import { NOTHING_PLANNED } from './figures'
+import type { ForecastSummaryService, SummaryRequest } from './summary/contract'
 
 export {
   DeleteInboundRecord,
@@ -27,7 +34,9 @@ export {
   deleteInboundForecast,
 } from './copy/onDevice'
 
-const { read, write } = serviceClient<ForecastPlanService>()
+const { read, write } = serviceClient<
+  ForecastPlanService & ForecastSummaryService & ForecastApprovalService
+>()
 
 const AT = 'ForecastPLanning_atProductLevel'
 
@@ -44,6 +53,32 @@ export const SHAPES = {
 
 export const getEnforcer = (request: ForecastPlanService[`${typeof AT}/FCEnforcer`]['request']) =>
   read(`${AT}/FCEnforcer`, request, 'any')
+
+export const SUMMARY_SHAPE = {
+  MyPending: 'rows',
+  InProgress: 'rows',
+  Completed: 'rows',
+  Error: 'rows?',
+} as const
+
+export const getForecastSummary = async (request: SummaryRequest) =>
+  (await read(`${AT}/RequestSummary`, request, SUMMARY_SHAPE)).Data
+
+export const APPROVAL_SHAPE = {
+  Material_Detail: ['rows', { Location_Wise_Materials: 'rows?' }],
+  Overall_Materials: 'rows?',
+  Location_Info: 'rows?',
+} as const
+
+export const getForecastApprovalData = async (request: ApprovalRequest) =>
+  (await read(`${AT}/RequestSummary_Details`, request, APPROVAL_SHAPE)).Data
+
+export const getApprovalSave = (request: ApprovalSave) => write(`${AT}/SaveApproval`, request)
+
+export const getApprovalSubmit = (request: ApprovalSubmit) => write(`${AT}/ApproveForecast`, request)
+
+export const downloadFileApproval = async (request: ApprovalRequest & { Employee_Email: string }) =>
+  (await read(`${AT}/RequestSummary_Details_Excel`, request, { URL: 'text' })).Data
 
 export async function getPlannedProductData(request: PlannedProductRequest) {
   const copy = copyOf(request)

@@ -255,7 +255,7 @@ export interface WholePlan extends PlanKey {
   Material_Details: SkuQuantities[]
 }
 
-interface Read<Request, Data> {
+export interface Read<Request, Data> {
   kind: 'read'
   request: Request
   reply: ServiceReply<Data>
@@ -267,7 +267,7 @@ interface Write<Request> {
   reply: ServiceReply<{ Request_Code: string }>
 }
 
-type FileRead<Request> = Read<Request & { Employee_Email: string }, { URL: string }>
+export type FileRead<Request> = Read<Request & { Employee_Email: string }, { URL: string }>
 
 export interface ForecastPlanService {
   'ForecastPLanning_atProductLevel/FCEnforcer': {

@@ -2,14 +2,20 @@ import { shallowRef } from 'vue'
 import { handover } from '@/core/handover'
 import type { SkuRecord } from './contract'
 
-/** The task that was chosen on the summary. */
-export const ForecastSummaryPageModel = handover<{
+export interface ForecastTask {
   Employee_Role: string
   Location_Type: string
   Location_Code: string
   Month: string
   Year: string
-}>()
+}
+
+/** The task that was chosen on the summary. */
+export const ForecastSummaryPageModel = handover<ForecastTask>()
+export const AdhocSummaryPageModel = handover<ForecastTask>()
+
+/** The territory whose completed forecasts are offered for an ad hoc addition. */
+export const fcTerritoryCode = handover<string>()
 
 export interface ForecastSelection {
   /** Product or SKU codes joined by commas, or "NA". */
@@ -26,8 +32,6 @@ export const SelectedSKUModel = handover<ForecastSelection>()
 /** For the SKU entry. */
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
 
-/** The ad hoc task that was chosen. */
-export const AdhocSummaryPageModel = handover<NonNullable<typeof ForecastSummaryPageModel.value>>()
 /** From the ad hoc picker back to the entry: by code, each with the `NAdhoc_Qty` that was typed there. */
 export const SelectedMaterials = handover<Record<string, SkuRecord>>()
 

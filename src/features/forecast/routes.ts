@@ -1,5 +1,15 @@
 import { defineRoute } from '@/core/route'
 
+export const ForecastSummaryNew = defineRoute(
+  'ForecastSummaryNew',
+  '/Forecast/ForecastSummaryNew',
+  () => import('./summary/ForecastSummaryNew.vue'),
+)
+export const ForecastApprovalNew = defineRoute(
+  'ForecastApprovalNew',
+  '/Forecast/ForecastApprovalNew',
+  () => import('./approval/ForecastApprovalNew.vue'),
+)
 export const ForecastPlannedProductSKU = defineRoute(
   'ForecastPlannedProductSKU',
   '/Forecast/ForecastPlannedProductSKU/:Territory_Code/:View_Type',
@@ -26,6 +36,21 @@ export const ForecastMaterialDetail = defineRoute(
   () => import('./entry/ForecastMaterialDetail.vue'),
 )
 
+export const AdhocFcSummary = defineRoute(
+  'AdhocFcSummary',
+  '/Forecast/AdhocFcSummary',
+  () => import('./adhoc/AdhocFcSummary.vue'),
+)
+export const SelectAdhocFC = defineRoute(
+  'SelectAdhocFC',
+  '/Forecast/SelectAdhocFC/:Location_Type',
+  () => import('./adhoc/SelectAdhocFC.vue'),
+)
+export const AdhocApproval = defineRoute(
+  'AdhocApproval',
+  '/Forecast/AdhocApproval',
+  () => import('./adhoc/AdhocApproval.vue'),
+)
 export const CreateAdhocFP = defineRoute(
   'CreateAdhocFP',
   '/FPAdhoc/CreateAdhocFP/:Territory_Code/:View_Type',

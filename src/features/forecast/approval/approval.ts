@@ -1,0 +1,112 @@
+import { computed, ref } from 'vue'
+import { noteVisit } from '@/core/navigation'
+import { userData } from '@/core/user'
+import { ForecastFilter } from '@/filters/ForecastFilter'
+import { useFilter } from '@/filters/useFilter'
+import { useDecisions } from '@/planning/decisions'
+import { verdictOfCode } from '@/planning/verdicts'
+import { downloadAddress } from '@/ui/files/addresses'
+import { askReason } from '@/ui/workflows/reason'
+import { downloadFileApproval } from '../ForecastDaoNew'
+import type { ForecastTask } from '../handovers'
+import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from './contract'
+import type { ApprovalFlow } from './flow'
+import { isOverall } from './menus'
+import * as Requests from './requests'
+
+const messageOf = ({ Data }: { Data: unknown }, otherwise: string) =>
+  (typeof Data === 'string' && Data) || otherwise
+
+/** What an approval screen reads and sends. */
+export function useApproval(flow: ApprovalFlow) {
+  const filter = useFilter(ForecastFilter)
+  // Another month needs no read, so that the decisions of both can be made before one save.
+  const Month_Type = ref<ApprovalView['Month_Type']>('N')
+  let carried: Partial<ApprovalRequest> = {}
+
+  const decisions = useDecisions<Requests.Level, ApprovalDetail, LocationRow>({
+    read: ({ request }) => flow.read({ ...request, Month_Type: Month_Type.value, ...carried }),
+    rowsOf: (detail) => detail.Material_Detail,
+    decisionOf: (row, depth) => ({
+      code: row.Location_Code,
+      name: row.Location_Name,
+      verdicts: flow.statusesOf(row, depth).map((status) => verdictOfCode(status)),
+      reason: row.Reject_Reason ?? '',
+    }),
+    mayDecide: ({ Allow_Approval, Overall_Status }, _depth, { request }) =>
+      Number(Allow_Approval) !== 2 &&
+      !(request.View_Type === 'SUMMARYAPPROVAL' && Number(Overall_Status) === 2),
+    locksRejections: true,
+    async askRejection({ name }) {
+      const missing = 'Please Enter Reason For Reject Request.'
+      const answer = await askReason({ title: 'Reject Forecast', subtitle: name, missing })
+      return answer ? { verdict: 'rejected', reason: answer.reason } : { verdict: 'pending' }
+    },
+    notAllApproved: 'You have to Approve all locations before Submit.',
+  })
+
+  const level = () => decisions.request!
+  const request = computed(() => decisions.request && { ...level().request, Month_Type: Month_Type.value })
+  const loadWith = (next: ApprovalRequest) => decisions.reload({ ...level(), request: next })
+  const saveRecord = () => Requests.saveRecordOf(request.value!, decisions.children)
+
+  return {
+    decisions,
+    request,
+
+    open(task: ForecastTask) {
+      filter.reset()
+      carried = flow.ownFields?.() ?? {}
+      Month_Type.value = 'N'
+      return decisions.open(Requests.firstLevelOf(task))
+    },
+
+    async showView(view: ApprovalView) {
+      Month_Type.value = view.Month_Type
+      const settings = Object.keys(view) as (keyof ApprovalView)[]
+      if (settings.some((name) => view[name] !== request.value![name]))
+        await loadWith({ ...request.value!, ...view })
+    },
+
+    drillDown: (row: LocationRow) => decisions.drillDown(Requests.levelUnder(row, request.value!)),
+    goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
+
+    async handleOpenForecastDialog() {
+      const selection = await filter.open()
+      if (!selection) return
+      await loadWith({
+        ...request.value!,
+        ...(await Requests.filterFieldsOf(selection, level().dividerLocationType)),
+      })
+    },
+
+    async clearFilter() {
+      await loadWith(Requests.unfiltered(level()))
+      filter.reset()
+    },
+
+    async onDownloadPress() {
+      const { Employee_Email } = userData.value
+      carried = { ...carried, Employee_Email }
+      await downloadAddress(
+        (await downloadFileApproval({ ...request.value!, ...carried, Employee_Email })).URL,
+      )
+    },
+
+    async onSavePress() {
+      const [record, isStillShown] = [saveRecord(), noteVisit()]
+      const reply = await flow.save(record)
+      if (isStillShown())
+        await flow.afterSave(messageOf(reply, 'Saved successfully.'), record, decisions.reload)
+    },
+
+    async onSubmitPress() {
+      const isStillShown = noteVisit()
+      if (!isOverall(request.value!) && flow.needsAllApproved(decisions.page!))
+        await decisions.requireAllApproved()
+      await decisions.saveIfChanged(() => flow.save(saveRecord()))
+      const reply = await flow.submit(Requests.submitRecordOf(level()))
+      if (isStillShown()) await flow.afterSubmit(messageOf(reply, 'Submitted successfully.'))
+    },
+  }
+}

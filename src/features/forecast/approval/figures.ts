@@ -1,0 +1,55 @@
+// What the approval screens show of a reply, coloured by the user's own thresholds.
+import { toCurrencyFormate, toNumber } from '@/core/money'
+import type { ChildFigure } from '@/planning/ChildLocations.vue'
+import { toneOf } from '@/ui/colours/colour'
+import type { Thresholds } from '@/ui/colours/thresholds'
+import type { PlanMonth, PlannedSkuLine } from '../contract'
+import type { ColourEdges } from '../figures'
+import { skuRows, type GridRow } from '../grid/rows'
+import type { ApprovalView, LocationRow } from './contract'
+import { gridViewOf } from './menus'
+
+export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => ({
+  aopb: (percentage) => (percentage >= greenbar ? 'Green' : percentage > redbar ? 'Amber' : 'Red'),
+  sales: (percentage) => (percentage < 0 ? 'Red' : 'Green'),
+})
+
+const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
+  ...line,
+  NNForecast_Qty: line.NNNForecast_Qty ?? '',
+  NNAOPB_Qty: line.NNNAOPB_Qty ?? 0,
+  NNSales_Qty: line.NNNSales_Qty ?? 0,
+  NNPrice: line.NNNPrice ?? line.NNPrice,
+  NNAOPB_Value: line.NNNAOPB_Value ?? 0,
+  NNLY_Sales_Value: line.NNNLY_Sales_Value ?? 0,
+  NNIs_RPR: false,
+})
+
+export function gridRowsOf(
+  lines: readonly PlannedSkuLine[],
+  view: ApprovalView,
+  edges: ColourEdges,
+): GridRow[] {
+  const colourOf = view.Achieve_Growth === 'GROWTH' ? edges.sales : edges.aopb
+  const rows = skuRows(view.Month_Type === 'NNN' ? lines.map(thirdAsSecond) : lines, [], gridViewOf(view))
+  return rows.map((row) =>
+    row.percentage === undefined ? row : { ...row, colorType: colourOf(row.percentage) },
+  )
+}
+
+export type Reference = 'AOPB' | 'LY Sales'
+
+export function standingOf(row: LocationRow, month: PlanMonth, reference: Reference, edges: ColourEdges) {
+  const isAopb = reference === 'AOPB'
+  const percentage = toNumber(
+    row[isAopb ? (`${month}FC_vs_AOPB_Percent` as const) : (`${month}FC_vs_LY_Sales_Percent` as const)],
+  )
+  const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
+  const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
+  const figures: ChildFigure[] = [
+    { caption: 'Forecast Value', text: `₹${toCurrencyFormate(row[`${month}Forecast_Value`])}` },
+    { caption: `${reference} Value`, text: `₹${toCurrencyFormate(against)}` },
+    { caption: `FC vs ${reference} %`, text: `${toCurrencyFormate(percentage)}%`, tone: toneOf(colorType) },
+  ]
+  return { percentage, colorType, figures }
+}

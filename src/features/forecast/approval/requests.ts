@@ -1,0 +1,105 @@
+import { ArrayToCommaSep } from '@/core/lists'
+import { userData } from '@/core/user'
+import { findLocations } from '@/filters/FilterDao'
+import { NUMBERED_VERDICTS, overallVerdict, reasonOf, type Decision } from '@/planning/verdicts'
+import type { ForecastTask } from '../handovers'
+import type { ApprovalRequest, ApprovalSave, ApprovalSubmit, LocationRow } from './contract'
+import { FIRST_VIEW } from './menus'
+
+/** One level of the way down. */
+export interface Level {
+  request: ApprovalRequest
+  /** The level of the location that a submit is for, whatever a filter has put into the request. */
+  dividerLocationType: string
+}
+
+export const firstLevelOf = ({
+  Employee_Role,
+  Location_Type,
+  Location_Code,
+  Month,
+  Year,
+}: ForecastTask): Level => ({
+  request: {
+    Employee_Role,
+    Location_Type,
+    Location_Code,
+    Employee_Parent_Location_Code: Location_Code,
+    Current_Month: Month,
+    Current_Year: Year,
+    ...FIRST_VIEW,
+  },
+  dividerLocationType: Location_Type,
+})
+
+const BELOW: Record<string, string | undefined> = { AllIndia: 'Zone', Zone: 'Region' }
+
+export const locationTypeOf = (row: LocationRow, { Location_Type }: ApprovalRequest) =>
+  row.Location_Type ?? BELOW[Location_Type] ?? 'Territory'
+
+export function levelUnder(row: LocationRow, request: ApprovalRequest): Level {
+  const Location_Type = locationTypeOf(row, request)
+  const { Location_Code } = row
+  return {
+    request: { ...request, Location_Type, Location_Code, Employee_Parent_Location_Code: Location_Code },
+    dividerLocationType: Location_Type,
+  }
+}
+
+/** The location of the level above, in the view that is on show. */
+export function levelAbove(above: Level, request: ApprovalRequest): Level {
+  const { Location_Type, Location_Code, Employee_Parent_Location_Code } = above.request
+  return { ...above, request: { ...request, Location_Type, Location_Code, Employee_Parent_Location_Code } }
+}
+
+type Selection = Record<'Zone' | 'State' | 'Region' | 'Territory' | 'productCategory' | 'products', string>
+
+/** The lowest level at which something is chosen counts. A state has no forecast of its own: its regions stand for it. */
+export async function filterFieldsOf(selection: Selection, ownLevel: string) {
+  const products = { Product: selection.products, Product_Category: selection.productCategory }
+  const level = (['Territory', 'Region', 'State', 'Zone'] as const).find((name) => selection[name] !== 'NA')
+  if (level !== 'State')
+    return { ...products, Location_Type: level ?? ownLevel, Location_Code: level ? selection[level] : 'NA' }
+  const regions = await findLocations('Region', 'State', selection.State.split(','))
+  return { ...products, Location_Type: 'Region', Location_Code: ArrayToCommaSep(regions, 'R_Id', 'NA') }
+}
+
+export const isFiltered = ({
+  Location_Code,
+  Employee_Parent_Location_Code,
+  Product,
+  Product_Category,
+}: ApprovalRequest) =>
+  ![Employee_Parent_Location_Code, 'NA'].includes(Location_Code) ||
+  [Product, Product_Category].some((codes) => codes && codes !== 'NA')
+
+export function unfiltered({ request, dividerLocationType }: Level): ApprovalRequest {
+  const { Product: _products, Product_Category: _category, ...rest } = request
+  return { ...rest, Location_Type: dividerLocationType, Location_Code: request.Employee_Parent_Location_Code }
+}
+
+export const saveRecordOf = (request: ApprovalRequest, decisions: readonly Decision[]): ApprovalSave => ({
+  Save_Type: 'SAVE',
+  Employee_Code: userData.value.Employee_Code,
+  Location_Code: request.Location_Code,
+  Location_Type: request.Location_Type,
+  Role: request.Employee_Role,
+  Month: request.Current_Month,
+  Year: request.Current_Year,
+  Location_Detail: decisions
+    .filter(({ code }) => code)
+    .map((decision) => ({
+      Location_Code: decision.code,
+      Overall_Status: NUMBERED_VERDICTS[overallVerdict(decision)],
+      Reject_Reason: reasonOf(decision),
+    })),
+})
+
+export const submitRecordOf = ({ request, dividerLocationType }: Level): ApprovalSubmit => ({
+  Employee_Code: userData.value.Employee_Code,
+  Location_Type: dividerLocationType,
+  Employee_Parent_Location_Code: request.Employee_Parent_Location_Code,
+  Employee_Role: request.Employee_Role,
+  Month: request.Current_Month,
+  Year: request.Current_Year,
+})

@@ -1,0 +1,50 @@
+import type { Figure } from '@/core/money'
+import type { Acting, Read } from '../contract'
+
+export type SummaryRequest = Acting & { Location_Type: string }
+
+export interface SummaryRow {
+  Loc_Code: string
+  Loc_Type: string
+  Month: string
+  Year: string
+  Forecast_Month: string
+  /** Of a completed forecast, who completed it. */
+  Pending_With_Emp_Name: string
+  Created_Date: string
+  Loc_Name?: string
+  /** 0 new, 1 saved, 2 submitted, 3 completed, 4 sent back. */
+  Overall_Status?: Figure
+  /** Why it was sent back, or what went wrong. */
+  Remark?: string
+}
+
+export interface ForecastSummary {
+  MyPending: SummaryRow[]
+  InProgress: SummaryRow[]
+  Completed: SummaryRow[]
+  Error: SummaryRow[]
+  /** "1" while a period is reopened. */
+  Reopen_Flag: Figure
+  Reopen_Month: string
+  Reopen_Year: string
+  Working_Month: string
+  Working_Year: string
+}
+
+export interface ForecastSummaryService {
+  'ForecastPLanning_atProductLevel/RequestSummary': Read<SummaryRequest, ForecastSummary>
+}
+
+export interface CreatorRequest {
+  Month: string
+  Year: string
+  Requester: string
+  EmpRole: string
+  TerritoryCode: string
+}
+
+export interface AdhocSummaryService {
+  'ForecastPLanning_atProductLevel/RequestSummaryAdhoc': Read<SummaryRequest, ForecastSummary>
+  'ForecastPLanning_atProductLevel/GetForecastCreator': Read<CreatorRequest, { Requestor: string }[]>
+}

@@ -1,0 +1,36 @@
+// What the forecast's summary and the ad hoc one have in common.
+import { userData } from '@/core/user'
+import type { Acting } from '@/planning/acting'
+import type { RequestLine } from '@/ui/workflows/requestLists'
+import { statusWord } from '../status'
+import type { ForecastSummary, SummaryRequest, SummaryRow } from './contract'
+
+export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
+  Employee_Code: userData.value.Employee_Code,
+  Employee_Role: role,
+  Location_Type: level,
+})
+
+function statusOf({ Overall_Status }: SummaryRow, list: string): RequestLine['status'] {
+  if (list === 'Error') return { text: 'Error', tone: 'red' }
+  return Overall_Status === undefined ? undefined : statusWord(Overall_Status)
+}
+
+export const taskLine = (row: SummaryRow, list: string): RequestLine => ({
+  code: row.Loc_Code,
+  name: row.Loc_Name ?? row.Loc_Code,
+  figure: `${row.Month} ${row.Year}`,
+  details: [
+    row.Remark ||
+      (row.Pending_With_Emp_Name && `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`),
+  ],
+  status: statusOf(row, list),
+})
+
+/** While a period is reopened, a pending task of another month is refused with this text. */
+export function reopenRefusal(row: SummaryRow, list: string, summary: ForecastSummary | undefined) {
+  if (list !== 'MyPending' || String(summary?.Reopen_Flag) !== '1') return undefined
+  const { Working_Month, Reopen_Month, Reopen_Year } = summary!
+  const isWorkingMonth = row.Month.toLowerCase() === Working_Month.toLowerCase()
+  return isWorkingMonth ? undefined : `Period reopen for ${Reopen_Month} - ${Reopen_Year}`
+}
