@@ -1,7 +1,8 @@
 // Steps on a territory's forecast plan and the screens behind it.
 import type { Page } from '@playwright/test'
 import type { TestService } from '../../service/testing/testService'
-import { answerBox, button, expect, expectScreen } from './tova'
+import { openFirstTask } from './planningSteps'
+import { answerBox, button, expect, expectScreen, openMenu } from './tova'
 
 /** The first domestic products by name, which a picker shows without scrolling, each with its SKUs. */
 export function forecastSample({ company }: TestService) {
@@ -12,6 +13,13 @@ export function forecastSample({ company }: TestService) {
       name: product.name,
       skus: [...company.materials.values()].filter((material) => material.product === product),
     }))
+}
+
+/** From any screen, the plan of a seller's first task in that list. */
+export async function openPlan(page: Page, list: string, menu = 'Workflows') {
+  await openMenu(page, menu, 'Forecast Planning')
+  await openFirstTask(page, list)
+  await expectScreen(page, 'Forecast Plan')
 }
 
 export const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click()

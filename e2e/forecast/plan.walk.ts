@@ -1,0 +1,238 @@
+import type { Page } from '@playwright/test'
+import { sumOf } from '@/core/lists'
+import { toCurrencyFormate } from '@/core/money'
+import {
+  chooseUnit,
+  chooseView,
+  forecastSample,
+  openPlan,
+  planProducts,
+  planRows,
+  planSkus,
+  saveQuantities,
+  showTab,
+  submitPlan,
+  tick,
+} from '../steps/forecastSteps'
+import { confirmChoice, tasksUnder } from '../steps/planningSteps'
+import { cutBeforeService, openSync, test } from '../steps/syncSteps'
+import {
+  PHONE,
+  TABLET,
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  openMenu,
+  signIn,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'Online' })
+const unsent = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
+const figuresOf = (page: Page, name: string) => planRows(page).filter({ hasText: name }).locator('.figure')
+
+async function downloadCopy(page: Page) {
+  await onlineSwitch(page).click()
+  await answerBox(page, 'Data Downloaded Successfully!')
+  await expect(onlineSwitch(page)).not.toBeChecked()
+}
+
+async function openUnsent(page: Page) {
+  await openSync(page)
+  await page.getByRole('tab').last().click()
+}
+
+test('a plan is finished without a signal, waits through a reload and arrives once', async ({
+  page,
+  context,
+  service,
+  line,
+  phoneOf,
+}) => {
+  const { name: product, skus } = forecastSample(service)[0]!
+  const [loose, boxed, dropped] = [skus[0]!, skus[1]!, skus[2]!]
+  let sendings = 0
+  line.SaveOfflineForecast = (_request, _response, next) => (sendings++, next())
+  await signIn(page, 'ti')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await openPlan(page, 'My Pending')
+  await downloadCopy(page)
+
+  await context.setOffline(true)
+  await planProducts(page, { [product]: [500, 400] })
+  await planSkus(page, 'KG/LTR', { [loose.name]: [7, 6.25, 30], [dropped.name]: [1, 1, 1] })
+  await planSkus(page, 'CASES', { [boxed.name]: [2, 1, 4] })
+  await tick(page, dropped.name)
+  await button(page, 'Delete').click()
+  await answerBox(page, /Deleted Successfully\.\s+This waits on the device/)
+  await expect(planRows(page)).toHaveCount(2)
+  await expect(page.getByText('Your changes wait on this device')).toBeVisible()
+  await onlineSwitch(page).click()
+  await answerBox(page, 'You required internet connection to go online.')
+  await submitPlan(page)
+
+  await page.reload()
+  await openUnsent(page)
+  await expect(unsent(page)).toHaveText([/FC.*Nashik, \w+ \d{4}.*Waiting/s])
+  await context.setOffline(false)
+  for (let run = 0; run < 2; run++) {
+    await button(page, 'Send Requests').click()
+    await answerBox(page, 'Sync Completed!!')
+  }
+  await expect(unsent(page)).toHaveText([/Sent as FC/])
+  expect(sendings).toBe(1)
+
+  await openPlan(page, 'In Progress')
+  await expect(onlineSwitch(page)).toBeChecked()
+
+  const rsm = await phoneOf('rsm')
+  await openMenu(rsm, 'Workflows', 'Forecast Planning')
+  await button(rsm, 'Location Level').click()
+  await confirmChoice(rsm, 'Location Level', 'Territory Level')
+  await (await tasksUnder(rsm, 'In Progress')).filter({ hasText: 'Nashik' }).click()
+  await showTab(rsm, 'SKUs')
+  await expect(planRows(rsm)).toHaveCount(2)
+  await expect(figuresOf(rsm, loose.name).first()).toHaveText('13.25')
+  await expect(figuresOf(rsm, boxed.name).first()).toHaveText(String(3 * boxed.conversionFactor))
+})
+
+test('a mere download is not sent, and going online never loses a change', async ({ page, line }) => {
+  await signIn(page, 'ti_ibex')
+  await openPlan(page, 'My Pending', 'IB/EX Workflows')
+  await expect(page.getByText('The export orders of next month are missing.')).toBeVisible()
+
+  line.GetForecastOfflineData = cutBeforeService
+  await onlineSwitch(page).click()
+  await expect(page.getByText('could not be reached')).toBeVisible()
+  await expect(onlineSwitch(page)).toBeChecked()
+  line.GetForecastOfflineData = undefined
+  await downloadCopy(page)
+  await openUnsent(page)
+  await expect(unsent(page)).toHaveText([/Downloaded, nothing to send/])
+  await expect(page.getByText('Nothing to send', { exact: true })).toBeVisible()
+
+  await openPlan(page, 'My Pending', 'IB/EX Workflows')
+  await onlineSwitch(page).click()
+  await answerBox(page, 'Are you Sure?')
+  await answerBox(page, 'Data Deleted Successfully!!')
+  await downloadCopy(page)
+  const first = (await planRows(page).first().getByRole('checkbox').getAttribute('aria-label'))!
+  await tick(page, first)
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Deleted Successfuly!')
+  await expect(planRows(page).first()).not.toContainText(first)
+
+  await onlineSwitch(page).click()
+  await answerBox(page, 'changes that have not been sent')
+  await expectScreen(page, 'Sync & Download')
+  await page.getByRole('tab').last().click()
+  await unsent(page).getByRole('button', { name: 'Delete' }).click()
+  await answerBox(page, 'Record deleted')
+  await button(page, 'Back').click()
+  await expect(onlineSwitch(page)).toBeChecked()
+  await expect(planRows(page).first()).toContainText(first)
+})
+
+for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {
+  test.describe(size, () => {
+    test.use({ viewport })
+
+    test('the entry screens refuse what is no forecast, and keep what was not touched', async ({
+      page,
+      service,
+    }) => {
+      const products = forecastSample(service)
+      const { name: product, skus } = products[0]!
+      const sku = skus[0]!
+      await signIn(page, 'ti')
+      await openPlan(page, 'My Pending')
+      await button(page, 'Add').click()
+      await button(page, 'Continue').click()
+      await answerBox(page, 'Select any Product for Forecasting')
+      for (const { name } of products.slice(0, 11)) await tick(page, name)
+      await answerBox(page, "Max 10 Product's Allowed.")
+      await expect(page.getByRole('checkbox', { name: products[10]!.name })).not.toBeChecked()
+      await expectAccessible(page)
+      await button(page, 'Continue').click()
+
+      const [thisMonth, nextMonth] = [page.getByRole('textbox').first(), page.getByRole('textbox').last()]
+      await nextMonth.fill('40.129')
+      await nextMonth.press('Enter')
+      await expect(nextMonth).toHaveValue('40.12')
+      await nextMonth.fill('12a')
+      await nextMonth.press('Enter')
+      await answerBox(page, 'Please Enter Numbers Only.')
+      await expect(nextMonth).toHaveValue('40.12')
+      for (const name of ['Next', 'Save']) {
+        await button(page, name).click()
+        await answerBox(page, /Enter Forecast Qty for \w+ Month/)
+      }
+      await thisMonth.fill('50')
+      await button(page, 'Next').click()
+      await expect(page.getByText('2 of 10')).toBeVisible()
+      await expect(thisMonth).toHaveValue('')
+      await expectAccessible(page)
+      await saveQuantities(page, {})
+      await expect(planRows(page)).toHaveCount(1)
+
+      const part = sku.conversionFactor * 2.5
+      await tick(page, product)
+      await button(page, 'Plan SKU').click()
+      await tick(page, sku.name)
+      await button(page, 'Continue').click()
+      await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click()
+      await answerBox(page, 'Select Case.')
+      await chooseUnit(page, 'KG/LTR')
+      await saveQuantities(page, { [sku.name]: [part, 0, 1] })
+
+      await tick(page, sku.name)
+      await button(page, 'Edit').click()
+      await chooseUnit(page, 'CASES')
+      await expect(thisMonth).toHaveValue('3')
+      await page.getByRole('textbox').nth(1).fill('1')
+      await saveQuantities(page, {})
+      await chooseView(page, 'Compare', 'SPLIT')
+      await expect(figuresOf(page, sku.name).nth(0)).toHaveText(String(part))
+      await expect(figuresOf(page, sku.name).nth(1)).toHaveText(String(sku.conversionFactor))
+    })
+
+    test('a completed plan only shows; its views ask nothing, and its file has its value', async ({
+      page,
+      line,
+    }) => {
+      await signIn(page, 'ti')
+      line.GetPlannedMaterial = cutBeforeService
+      await openPlan(page, 'Completed')
+      await expect(page.getByText('The plan could not be read')).toBeVisible()
+      line.GetPlannedMaterial = undefined
+      await button(page, 'Try Again').click()
+      await expect(button(page, 'Delete')).toBeDisabled()
+
+      line.GetPlannedMaterial = line.GetPlannedProduct = cutBeforeService
+      await showTab(page, 'SKUs')
+      await expect(button(page, 'Submit')).toBeDisabled()
+      await chooseView(page, 'Level', 'CATEGORY')
+      await expect(planRows(page).getByRole('checkbox')).toHaveCount(0)
+      await expect(button(page, 'Edit')).toBeDisabled()
+      await expectAccessible(page)
+      const rows = Object.values(await downloadWorkbook(button(page, 'Download')))[0]!
+      const value = toCurrencyFormate(sumOf(rows, (row) => Number(row['Value On NRV'])))
+      await chooseView(page, 'Level', 'SKU')
+      await expect(page.getByRole('group', { name: /^Total of / })).toContainText(value)
+
+      await button(page, 'Colour: All').click()
+      await button(page, 'Colour: Green').click()
+      await page.getByRole('searchbox').fill('5 kg')
+      await expect(planRows(page).first()).toContainText('5 kg')
+      await expect(planRows(page).locator('.figure.tone-green, .figure.tone-red')).toHaveCount(0)
+
+      await planRows(page).first().getByRole('checkbox').click()
+      await button(page, 'Edit').click()
+      await chooseUnit(page, 'KG/LTR')
+      await expect(page.getByRole('textbox').first()).toBeDisabled()
+      await expect(button(page, 'Save')).toBeHidden()
+    })
+  })
+}
