@@ -1,24 +1,65 @@
-import type { ForecastReportService } from '@/features/reports/contract'
-import { figuresBy, fiscalMonth } from '../../company'
-import { ok, type Handlers } from '../../server/handler'
+import { sumOf } from '@/core/lists'
+import type { ForecastReportRow, ForecastReportService } from '@/features/reports/contract'
+import {
+  depotFor,
+  figuresBy,
+  fiscalMonth,
+  prepareFigures,
+  type Area,
+  type Month,
+  type Product,
+} from '../../company'
+import { ok, type Context, type Handlers } from '../../server/handler'
+import { placeOf } from '../../server/places'
+import { adhocLaddersOf, adhocQuantitiesOf } from '../forecast/adhocRecords'
 import { areaOf, checkedMonth } from './scope'
+
+/** What the territories have submitted on top of their forecasts: neither a draft nor a rejected one counts. */
+function adhocLinesOf(context: Context, { territories, lobs }: Area, month: Month) {
+  const { company } = context
+  const ladder = adhocLaddersOf(context).of(month)
+  return territories.flatMap((territory) => {
+    const place = placeOf(company, territory.id)
+    if (ladder.isOpen(place)) return []
+    return [...adhocQuantitiesOf(context, place, month)].flatMap(([code, quantity]) => {
+      const material = company.materials.get(code)
+      if (!material || !lobs.includes(material.lob)) return []
+      const price = depotFor(territory, material.lob).prices.get(code) ?? material.listPrice
+      return { product: material.product, quantity, value: quantity * price }
+    })
+  })
+}
+
+function rowsOf(context: Context, area: Area, month: Month): ForecastReportRow[] {
+  const planned = figuresBy(context.company, { ...area, months: [month] }, ({ product }) => product)
+  const added = adhocLinesOf(context, area, month)
+
+  function rowOf(product: Product) {
+    const { quantity = 0, value = 0 } = planned.get(product)?.forecast ?? {}
+    const own = added.filter((line) => line.product === product)
+    return {
+      Product_Code: product.code,
+      Product_Name: product.name,
+      Forecast_Qty: Math.round(quantity),
+      Adhoc_Qty: sumOf(own, (line) => line.quantity),
+      Value: Math.round(value + sumOf(own, (line) => line.value)),
+    }
+  }
+
+  return context.company.products
+    .map(rowOf)
+    .filter(({ Value }) => Value > 0)
+    .sort((a, b) => a.Product_Name.localeCompare(b.Product_Name))
+}
 
 export const forecastReport: Handlers<ForecastReportService> = {
   'ForecastPLanning_atProductLevel/AdhocReport': {
     actor: 'Employee_Code',
-    answer({ LOB, Territory, Current_Month }, context) {
-      const { company } = context
+    async answer({ LOB, Territory, Current_Month }, context) {
+      const month = fiscalMonth(context.company, checkedMonth(Current_Month))
       const area = areaOf(context, { LOB, TerritoryCode: Territory })
-      const month = fiscalMonth(company, checkedMonth(Current_Month))
-      const products = figuresBy(company, { ...area, months: [month] }, ({ product }) => product)
-      const rows = [...products].map(([{ code, name }, { forecast }]) => ({
-        Product_Code: code,
-        Product_Name: name,
-        Forecast_Qty: Math.round(forecast.quantity),
-        Adhoc_Qty: 0,
-        Value: Math.round(forecast.value),
-      }))
-      return ok(rows.sort((a, b) => a.Product_Name.localeCompare(b.Product_Name)))
+      await prepareFigures(context.company, area.territories)
+      return ok(rowsOf(context, area, month))
     },
   },
 }

@@ -1,14 +1,15 @@
 import { dividerMapping } from '@/core/valueScale'
 import type { PerformanceService } from '@/features/reports/contract'
-import { figuresBy, matcher, percent } from '../../company'
+import { figuresBy, matcher, percent, prepareFigures } from '../../company'
 import { ok, type Handlers } from '../../server/handler'
 import { monthlyCollections, monthlySales, scaleOf, selectionOf, seriesOf, totalOf } from './scope'
 
 export const performance: Handlers<PerformanceService> = {
   'SalesPerformance/GetPerformance': {
     actor: null,
-    answer(request, context) {
+    async answer(request, context) {
       const selection = selectionOf(context, request)
+      await prepareFigures(context.company, selection.territories)
       const scale = scaleOf(request.Divider)
       const sales = monthlySales(context.company, selection)
       const collections = monthlyCollections(context.company, selection)
@@ -40,10 +41,11 @@ export const performance: Handlers<PerformanceService> = {
 
   'ProductPerformance/GetPerformance': {
     actor: null,
-    answer(request, context) {
+    async answer(request, context) {
       const { ProductCategory, Divider } = request
       const inCategory = matcher(ProductCategory === 'U' ? 'NA' : ProductCategory)
       const selection = selectionOf(context, request)
+      await prepareFigures(context.company, selection.territories)
       selection.packs = ({ product }) => inCategory(product.category.code)
 
       const products = [...figuresBy(context.company, selection, ({ product }) => product)].map(

@@ -1,9 +1,11 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { sumOf } from '@/core/lists'
 import type { LabelledValue, OrderTrackingRequest } from '@/features/reports/contract'
-import { addDays, customersOf, dateText, employeeByEmail, ledgerOf } from '../../company'
+import { addDays, customersOf, dateText, employeeByEmail, fiscalMonth, ledgerOf } from '../../company'
+import { demoPlaceOf } from '../../server/places'
 import { addressOf, startService, type TestService } from '../../testing/testService'
 import { fetchWorkbook } from '../../testing/testWorkbooks'
+import { adhocLaddersOf, setAdhocQuantities } from '../forecast/adhocRecords'
 import { ordersOf } from '../orders/domestic'
 
 let service: TestService
@@ -106,6 +108,37 @@ test('a trend request is finished at the next load, for the one who asked', asyn
   )
   expect(sumOf(Sales!, (row) => Number(row['Amount (Rs)']))).toBe(amount)
   expect((await manager.post('CustomerTrendReport/GetPerformanceFile', file)).Code).toBe(404)
+})
+
+test("the forecast report adds a territory's ad hoc quantities once they are submitted", async () => {
+  const { company } = service
+  const asker = { company, user: employeeByEmail(company, addressOf('ti'))! }
+  const [place, month] = [demoPlaceOf(company), fiscalMonth(company, 1)]
+  const material = [...company.materials.values()].find(({ lob }) => lob === '01')!
+  async function reported() {
+    const { Data } = await seller.post('ForecastPLanning_atProductLevel/AdhocReport', {
+      Employee_Code: asker.user.code,
+      Employee_Role: 'TI',
+      LOB: '01',
+      Zone: 'NA',
+      Region: 'NA',
+      Territory: place.code,
+      Current_Month: 1,
+      Current_Year: 2000,
+      Conversion: 'KGLTR',
+    })
+    return {
+      added: sumOf(Data, ({ Adhoc_Qty }) => Number(Adhoc_Qty)),
+      value: sumOf(Data, ({ Value }) => Number(Value)),
+    }
+  }
+
+  const before = await reported()
+  setAdhocQuantities(asker, place, month, new Map([[material.code, 50]]))
+  expect(await reported()).toEqual({ added: 0, value: before.value })
+  adhocLaddersOf(asker).of(month).submit(asker.user, place)
+  const price = place.territories[0]!.depot.prices.get(material.code)!
+  expect(await reported()).toEqual({ added: 50, value: before.value + 50 * price })
 })
 
 describe('order tracking', () => {
