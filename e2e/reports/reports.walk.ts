@@ -75,7 +75,7 @@ for (const viewport of [PHONE, TABLET]) {
     await openMenu(page, 'Performance Reports', 'Sales Performance')
     await expectScreen(page, 'Sales Performance')
     await expect(charts(page)).toHaveCount(3)
-    await expect(page.locator('#LineBarChart').getByRole('img')).toHaveAccessibleName(/^Apr: Sales /)
+    await expect(page.locator('#LineBarChart .chart')).toHaveAccessibleName(/^Apr: Sales /)
     await expectAccessible(page)
     const sales = await readTable(page)
     expect(sales.slice(0, 2)).toMatchObject([['Month', 'Sales', 'Target', 'Last FY Sales'], { 0: 'Apr' }])
