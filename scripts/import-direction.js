@@ -3,7 +3,7 @@ import { dirname, relative, resolve, sep } from 'node:path'
 
 const ROOT = resolve(import.meta.dirname, '..')
 const SHARED = ['device', 'core', 'ui', 'filters', 'planning']
-const FEATURE_FACE = /^(routes|contract|handovers|\w+Dao(New)?)$/
+const FEATURE_FACE = /^(routes|contract|handovers|pieces|\w+Dao(New)?)$/
 
 const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)
 /** The top folder, then the layer, page or feature, then what lies inside it. */
@@ -25,7 +25,7 @@ function complaint(file, source) {
   if (top !== 'src' || from === to) return
   if (rank(to) > rank(from)) return `${from} lies below ${to} and may not import it.`
   if (!SHARED.includes(to) && !FEATURE_FACE.test(inside.join('/'))) {
-    return `Use ${to} through its Dao, contract, hand-overs or routes.`
+    return `Use ${to} through its Dao, contract, hand-overs, routes or pieces.`
   }
 }
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { approvalPlaces } from './approvalPlaces'
+import { approvalPlaces, linePlaces } from './approvalPlaces'
 
-test('statuses count by their value, and an unknown one has no place', () => {
-  const rows = [2, '3', 5, '1', ''].map((Status, index) => ({
+const rowsWith = (...statuses: (string | number)[]) =>
+  statuses.map((Status, index) => ({
     Approver_Name: `A${index}`,
     Approver_Level: index,
     Approver_Role: '',
@@ -10,10 +10,20 @@ test('statuses count by their value, and an unknown one has no place', () => {
     Status_Desc: '',
     Approved_Date: '',
   }))
-  expect(approvalPlaces(rows).map(({ Approver_Name, tone }) => `${Approver_Name} ${tone}`)).toEqual([
+
+test('statuses count by their value, and an unknown one has no place', () => {
+  const places = approvalPlaces(rowsWith(2, '3', 5, '1', '', 4))
+  expect(places.map(({ Approver_Name, tone }) => `${Approver_Name} ${tone}`)).toEqual([
     'A0 green',
     'A1 red',
     'A3 amber',
     'A4 neutral',
   ])
+})
+
+test("on a line's strip 4 looks like 2, and an unknown status keeps a place without icon", () => {
+  const [two, four, seven] = linePlaces(rowsWith(2, '4', 7))
+  expect(four).toMatchObject({ icon: two!.icon, tone: 'green', text: 'Approved' })
+  expect(seven).toMatchObject({ Approver_Name: 'A2', tone: 'neutral' })
+  expect(seven!.icon).toBeUndefined()
 })

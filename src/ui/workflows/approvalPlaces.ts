@@ -2,16 +2,36 @@ import { mdiCheck, mdiClose, mdiDotsHorizontal, mdiTimerSand } from '@quasar/ext
 import { APPROVAL, type ApprovalRow } from '@/core/approval'
 import type { Tone } from '../tone'
 
-const LOOKS: Record<number, { icon: string; tone: Tone; text: string } | undefined> = {
+interface Look {
+  icon?: string
+  tone: Tone
+  text: string
+}
+
+export type ApprovalPlace = ApprovalRow & Look
+
+const LOOKS: Record<number, Look | undefined> = {
   [APPROVAL.later]: { icon: mdiDotsHorizontal, tone: 'neutral', text: 'Waiting' },
   [APPROVAL.present]: { icon: mdiTimerSand, tone: 'amber', text: 'Pending' },
   [APPROVAL.approved]: { icon: mdiCheck, tone: 'green', text: 'Approved' },
   [APPROVAL.rejected]: { icon: mdiClose, tone: 'red', text: 'Rejected' },
 }
 
+const placeOf = (row: ApprovalRow, look: Look): ApprovalPlace => ({
+  ...row,
+  ...look,
+  text: row.Status_Desc || look.text,
+})
+
 /** The places that the strip shows. A row with a status that it doesn't know has none. */
 export const approvalPlaces = (rows: readonly ApprovalRow[]) =>
   rows.flatMap((row) => {
     const look = LOOKS[Number(row.Status)]
-    return look ? { ...row, ...look, text: row.Status_Desc || look.text } : []
+    return look ? placeOf(row, look) : []
   })
+
+const LINE_LOOKS: typeof LOOKS = { ...LOOKS, 4: LOOKS[APPROVAL.approved] }
+
+/** The chain of a single line knows a second status for "approved", and keeps an unknown one, without icon. */
+export const linePlaces = (rows: readonly ApprovalRow[]) =>
+  rows.map((row) => placeOf(row, LINE_LOOKS[Number(row.Status)] ?? { tone: 'neutral', text: '' }))

@@ -1,0 +1,1 @@
+export { useOrderLists } from './second/orderLists'
