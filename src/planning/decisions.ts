@@ -36,8 +36,10 @@ export interface Decisions<Request, Page, Row> {
   readonly mayDecide: boolean
   /** Starts a visit at the location of this request. */
   open(request: Request): Promise<void>
-  /** Reads the level on show again, with another request if given. Like every read, it drops unsaved decisions. */
+  /** Reads the level on show again, with another request if given. It drops unsaved decisions. */
   reload(request?: Request): Promise<void>
+  /** Reads another view of the same locations, in which the unsaved decisions stand as they were. */
+  reloadKeeping(request: Request): Promise<void>
   drillDown(request: Request): Promise<void>
   /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
   back(adapt?: (above: Request) => Request): Promise<void>
@@ -65,7 +67,7 @@ export function useDecisions<Request, Page, Row>(
     () => !!page.value && description.mayDecide(page.value, depth.value, trail.value.at(-1)!),
   )
 
-  const changes = shallowReactive(new Map<Row, Decision>())
+  const changes = shallowReactive(new Map<string, Decision>())
   let isSaved = true
 
   const children = computed(() =>
@@ -73,7 +75,7 @@ export function useDecisions<Request, Page, Row>(
       const recorded = description.decisionOf(row, depth.value)
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
       const isEnabled = mayDecide.value && !!recorded.name && !isLocked
-      return { ...(changes.get(row) ?? recorded), row, isEnabled }
+      return { ...((isEnabled && changes.get(recorded.code)) || recorded), row, isEnabled }
     }),
   )
 
@@ -101,6 +103,7 @@ export function useDecisions<Request, Page, Row>(
       return show(opened.value)
     },
     reload: (request = trail.value.at(-1)!) => show(trail.value.with(-1, request)),
+    reloadKeeping: async (request: Request) => void (await loader.load(trail.value.with(-1, request))),
     drillDown: (request: Request) => show([...trail.value, request]),
     async back(adapt = (above: Request) => above) {
       if (!depth.value) return goBack()
@@ -110,7 +113,7 @@ export function useDecisions<Request, Page, Row>(
     async step(child: Child<Row>, month = 0) {
       const next = child.isEnabled && (await nextVerdict(child, month))
       if (!next) return
-      changes.set(child.row, withVerdict(child, month, next.verdict, next.reason))
+      changes.set(child.code, withVerdict(child, month, next.verdict, next.reason))
       isSaved = false
     },
     async requireAllApproved() {

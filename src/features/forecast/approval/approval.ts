@@ -64,8 +64,12 @@ export function useApproval(flow: ApprovalFlow) {
     async showView(view: ApprovalView) {
       Month_Type.value = view.Month_Type
       const settings = Object.keys(view) as (keyof ApprovalView)[]
-      if (settings.some((name) => view[name] !== request.value![name]))
-        await loadWith({ ...request.value!, ...view })
+      const shown = request.value!
+      if (settings.every((name) => view[name] === shown[name])) return
+      const next = { ...level(), request: { ...shown, ...view } }
+      // A look at one location's SKUs, and the way back to all locations, are part of deciding.
+      const isStillDeciding = view.View_Type !== shown.View_Type && !isOverall(view)
+      await (isStillDeciding ? decisions.reloadKeeping(next) : decisions.reload(next))
     },
 
     drillDown: (row: LocationRow) => decisions.drillDown(Requests.levelUnder(row, request.value!)),

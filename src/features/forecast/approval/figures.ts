@@ -1,10 +1,11 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { toCurrencyFormate, toNumber } from '@/core/money'
+import { formatAmount, toCurrencyFormate, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
 import type { PlanMonth, PlannedSkuLine } from '../contract'
 import type { ColourEdges } from '../figures'
+import { COLUMNS, productColumns, type GridColumn } from '../grid/columns'
 import { skuRows, type GridRow } from '../grid/rows'
 import type { ApprovalView, LocationRow } from './contract'
 import { gridViewOf } from './menus'
@@ -13,6 +14,20 @@ export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => 
   aopb: (percentage) => (percentage >= greenbar ? 'Green' : percentage > redbar ? 'Amber' : 'Red'),
   sales: (percentage) => (percentage < 0 ? 'Red' : 'Green'),
 })
+
+const CRORE = 10_000_000
+
+/** A zone's sums are too long for a quarter of a phone's width. */
+const shortened = (column: GridColumn): GridColumn => ({
+  ...column,
+  text(row) {
+    const figure = column.figure(row) ?? 0
+    return figure < CRORE ? column.text(row) : `${formatAmount(figure / CRORE)} Cr`
+  },
+})
+
+export const approvalColumns = (view: ApprovalView) =>
+  (view.Achieve_Growth === 'SPLIT' ? COLUMNS.SPLIT : productColumns(gridViewOf(view))).map(shortened)
 
 const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
   ...line,

@@ -1,0 +1,252 @@
+import type { Page } from '@playwright/test'
+import { applyFilter } from '../steps/choices'
+import {
+  chooseUnit,
+  chooseView,
+  enterAdhoc,
+  forecastSample,
+  planProducts,
+  planSkus,
+  saveQuantities,
+  showTab,
+  submitPlan,
+  tick,
+} from '../steps/forecastSteps'
+import {
+  approveAll,
+  confirmChoice,
+  locationRows,
+  openFirstTask,
+  rejectLocation,
+  tasksUnder,
+  verdictButton,
+} from '../steps/planningSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goHome,
+  openMenu,
+  signIn,
+  test,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+async function openForecasts(page: Page, group = 'Workflows') {
+  await openMenu(page, group, 'Forecast Planning')
+  await expectScreen(page, 'Forecast Planning')
+}
+
+async function openApproval(page: Page) {
+  await openForecasts(page)
+  await openFirstTask(page, 'My Pending')
+  await expect(locationRows(page).first()).toBeVisible({ timeout: 30_000 })
+}
+
+async function openAdhocTasks(page: Page) {
+  await goHome(page)
+  await button(page, 'Adhoc FC Planning').click()
+  await expectScreen(page, 'Adhoc FC Summary')
+}
+
+const gridRows = (page: Page) => page.getByRole('list', { name: 'Forecast' }).getByRole('listitem')
+
+test('a forecast is sent back once and climbs to the country, and so does an ad hoc quantity', async ({
+  phoneOf,
+  service,
+}) => {
+  test.setTimeout(600_000)
+  const [first, second] = forecastSample(service).filter(({ skus }) => skus.length > 1)
+  const [small, large] = first!.skus.map(({ name }) => name) as [string, string]
+  const inCases = second!.skus[0]!
+  const [ti, rsm, zm, ds] = [
+    await phoneOf('ti'),
+    await phoneOf('rsm'),
+    await phoneOf('zm'),
+    await phoneOf('ds'),
+  ]
+
+  await openForecasts(ti)
+  await button(ti, 'Plan Forecast').click()
+  await confirmChoice(ti, 'Forecast Month', / - /)
+  await planProducts(ti, { [first!.name]: [300, 200], [second!.name]: [100, 100] })
+  await planSkus(ti, 'KG/LTR', { [small]: [60, 40, 80], [large]: [120, 80, 120] })
+  await planSkus(ti, 'CASES', { [inCases.name]: [2, 3, 4] })
+  await submitPlan(ti)
+  await expect(await tasksUnder(ti, 'In Progress')).toContainText(['Submitted'])
+
+  await openApproval(rsm)
+  await button(rsm, 'Nashik').click()
+  await expect(gridRows(rsm)).toHaveCount(3)
+  await expect(gridRows(rsm).filter({ hasText: inCases.name }).locator('.figure').first()).toHaveText(
+    String(5 * inCases.conversionFactor),
+  )
+  await rejectLocation(rsm, 'Nashik', 'Too little for the season')
+  await button(rsm, 'Save').click()
+  await answerBox(rsm, 'Your decisions have been saved.')
+  await expect(verdictButton(rsm, 'Nashik', 'Rejected')).toBeDisabled()
+
+  await button(ti, 'Refresh').click()
+  await expect(button(ti, 'My Pending 1')).toBeVisible()
+  await openFirstTask(ti, 'My Pending')
+  await expectScreen(ti, 'Forecast Plan')
+  await expect(ti.getByText('Too little for the season')).toBeVisible()
+  await showTab(ti, 'SKUs')
+  await tick(ti, small)
+  await button(ti, 'Edit').click()
+  await chooseUnit(ti, 'KG/LTR')
+  await saveQuantities(ti, { [small]: [160, 140, 80] })
+  await submitPlan(ti)
+
+  for (const manager of [rsm, zm, ds]) {
+    await openApproval(manager)
+    await approveAll(manager)
+    await button(manager, 'Submit').click()
+    await answerBox(manager, 'You have to Approve all locations before Submit.')
+    await chooseView(manager, 'Month', 'N+1 Month')
+    await approveAll(manager)
+    await button(manager, 'Submit').click()
+    await answerBox(manager, manager === ds ? 'has been completed' : 'has been submitted')
+    await expect(button(manager, 'My Pending 0')).toBeVisible()
+  }
+  await button(ti, 'Refresh').click()
+  await expect(button(ti, 'Completed 2')).toBeVisible()
+
+  await openAdhocTasks(ti)
+  await button(ti, 'New Adhoc Forecast').click()
+  await expectScreen(ti, 'Select Forecast')
+  await openFirstTask(ti, 'Completed')
+  await enterAdhoc(ti, { [small]: 45 })
+  await expect(button(ti, 'In Progress 1')).toBeVisible()
+
+  await openAdhocTasks(rsm)
+  await openFirstTask(rsm, 'My Pending')
+  await expect(locationRows(rsm)).toHaveCount(1)
+  await rejectLocation(rsm, 'Nashik', 'No stock for it')
+  await button(rsm, 'Save').click()
+  await answerBox(rsm, 'Your decisions have been saved.')
+  await expectScreen(rsm, 'Adhoc FC Summary')
+
+  await button(ti, 'Refresh').click()
+  await expect(button(ti, 'My Pending 1')).toBeVisible()
+  await openFirstTask(ti, 'My Pending')
+  await expectScreen(ti, 'Adhoc Forecast')
+  await expect(ti.getByText('No stock for it')).toBeVisible()
+  await enterAdhoc(ti, { [small]: 35 })
+
+  for (const manager of [rsm, zm, ds]) {
+    await openAdhocTasks(manager)
+    await openFirstTask(manager, 'My Pending')
+    await approveAll(manager)
+    await button(manager, 'Save').click()
+    await answerBox(manager, 'Your decisions have been saved.')
+    await chooseView(manager, 'View', 'PLANNER')
+    await expect(gridRows(manager).locator('.figure').first()).toHaveText('35')
+    await button(manager, 'Submit').click()
+    await answerBox(manager, 'The ad hoc forecast of')
+    await expectScreen(manager, 'Adhoc FC Summary')
+  }
+  await button(ti, 'Refresh').click()
+  await expect(button(ti, 'Completed 1')).toBeVisible()
+})
+
+test('a zone manager looks into a region, where he decides nothing, and comes back up', async ({ page }) => {
+  await signIn(page, 'zm')
+  await openApproval(page)
+  await expectAccessible(page)
+  await button(page, 'Nashik Region').click()
+  await expect(verdictButton(page, 'Niphad', 'Pending')).toBeDisabled()
+  await expect(button(page, 'Submit')).toBeHidden()
+
+  await button(page, 'Information').click()
+  await page.getByRole('searchbox', { name: 'Search location' }).fill('nash')
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Nashik\s*Not submitted/])
+  await button(page, 'Close').click()
+
+  await button(page, 'Back').click()
+  await expect(verdictButton(page, 'Jalgaon Region', 'Pending')).toBeEnabled()
+  await chooseView(page, 'View', 'OVERALL')
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Nashik Region has not been approved.')
+  await button(page, 'Back').click()
+
+  await button(page, 'Location Level').click()
+  await confirmChoice(page, 'Location Level', 'Territory Level')
+  await expect(page.getByText('ZM · Territory Level')).toBeVisible()
+  await openFirstTask(page, 'In Progress')
+  await expectScreen(page, 'Forecast Plan')
+  await expect(button(page, 'Add')).toBeDisabled()
+})
+
+test('a regional manager pages, ticks, filters and downloads', async ({ page }) => {
+  await signIn(page, 'rsm')
+  await openApproval(page)
+  await verdictButton(page, 'Niphad', 'Pending').click()
+  await verdictButton(page, 'Niphad', 'Approved').click()
+  await button(page, 'Reject').click()
+  await answerBox(page, 'Please Enter Reason For Reject Request.')
+  await button(page, 'Close').click()
+  await expect(verdictButton(page, 'Niphad', 'Pending')).toBeVisible()
+
+  await verdictButton(page, 'Niphad', 'Pending').click()
+  await chooseView(page, 'View', 'APPROVE')
+  await button(page, 'Previous Location').click()
+  await answerBox(page, 'This is First Page')
+  await button(page, 'Next Location').click()
+  await expect(verdictButton(page, 'Niphad', 'Approved')).toBeVisible()
+  await button(page, 'By Location').click()
+  await answerBox(page, 'Select any Product')
+  for (let place = 1; place <= 11; place++)
+    await page.locator(`[aria-posinset="${place}"]`).getByRole('checkbox').click()
+  await answerBox(page, "Max 10 SKU's Allowed.")
+  await expectAccessible(page)
+  await button(page, 'By Location').click()
+  await expect(
+    page.getByRole('dialog').getByRole('listitem').filter({ hasText: 'Niphad' }).first(),
+  ).toBeVisible()
+  await button(page, 'Close').click()
+
+  await chooseView(page, 'View', 'SUMMARY APPROVAL')
+  await applyFilter(page, { Region: 'Nashik Region', Territory: ['Sinnar'] })
+  await expect(locationRows(page)).toHaveText([/Sinnar/])
+  await chooseView(page, 'View', 'PLANNER')
+  const { Forecast } = await downloadWorkbook(button(page, 'Download'))
+  expect(new Set(Forecast!.map(({ Location }) => Location))).toEqual(new Set(['Sinnar']))
+  await button(page, 'Show All').click()
+  await expect(button(page, 'Submit')).toBeVisible()
+})
+
+test('a user with two roles chooses one, and plans the reopened month for a territory of a region', async ({
+  page,
+}) => {
+  await signIn(page, 'roles')
+  await openForecasts(page)
+  await confirmChoice(page, 'Role')
+  await answerBox(page, 'Select Role')
+  await confirmChoice(page, 'Role', 'TI')
+  await expect(await tasksUnder(page, 'My Pending')).toHaveCount(2)
+
+  await button(page, 'Role').click()
+  await confirmChoice(page, 'Role', 'RSM')
+  await expect(page.getByText('RSM · Region Level')).toBeVisible()
+  await button(page, 'Plan Forecast').click()
+  await confirmChoice(page, 'Forecast Month')
+  await answerBox(page, 'Select Forecast Month')
+  await confirmChoice(page, 'Forecast Month', / - /)
+  await confirmChoice(page, 'Region')
+  await confirmChoice(page, 'Territory')
+  await expectScreen(page, 'Forecast Plan')
+
+  await button(page, 'Back').click()
+  await expect(page.getByText('RSM · Region Level')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
+test('the IB/EX seller finds his plan sent back', async ({ page }) => {
+  await signIn(page, 'ti_ibex')
+  await openForecasts(page, 'IB/EX Workflows')
+  await expect(await tasksUnder(page, 'My Pending')).toContainText(['Sent back'])
+  await expectAccessible(page)
+})

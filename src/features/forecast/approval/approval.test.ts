@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { signInAs } from '@/core/testing'
+import type { ForecastSummary, SummaryRow } from '../summary/contract'
+import { reopenRefusal } from '../summary/tasks'
+import type { ApprovalView } from './contract'
+import { approvalColumns, approvalEdges } from './figures'
+import { FIRST_VIEW, THREE_MONTHS, menusOf } from './menus'
+import { filterFieldsOf, firstLevelOf, saveRecordOf, submitRecordOf } from './requests'
+
+const OVERALL: ApprovalView = { ...FIRST_VIEW, View_Type: 'OVERALL', Value_Type: 'QUANTITY' }
+
+test.each<[Partial<ApprovalView>, string[]]>([
+  [{}, []],
+  [{ Achieve_Growth: 'SPLIT' }, ['N+1 Month', 'PRODUCT', 'CATEGORY', 'VALUE']],
+  [{ Month_Type: 'NN' }, ['SPLIT']],
+  [{ Product_Type: 'CATEGORY' }, ['APPROVE', 'SPLIT', 'CASES']],
+  [{ Conversion: 'VALUE' }, ['APPROVE', 'SUMMARY APPROVAL', 'SPLIT']],
+  [{ View_Type: 'DEFAULT' }, ['CATEGORY', 'VALUE']],
+  [FIRST_VIEW, ['QUANTITY']],
+])('the view %o hides %o', (settings, hidden) => {
+  const view = { ...OVERALL, ...settings }
+  const choices = menusOf(view, THREE_MONTHS).flatMap((menu) => menu.choices)
+  expect(choices.filter(({ isHidden }) => isHidden?.(view)).map(({ text }) => text)).toEqual(hidden)
+})
+
+test.each<[Partial<ApprovalView>, string]>([
+  [{}, 'Forecast Qty, AOPB Qty, Value On NRV, FC vs AOPB %'],
+  [{ Achieve_Growth: 'GROWTH' }, 'Forecast Qty, LY Sales Qty, Value On NRV, FC vs LY Sales %'],
+  [{ Achieve_Growth: 'SPLIT' }, 'Forecast Qty1, Forecast Qty2, Total, Value On NRV'],
+  [{ Conversion: 'VALUE' }, 'Forecast Qty, AOPB Qty, Forecast Value, AOPB Value'],
+  [{ Product_Type: 'PRODUCT' }, 'Forecast Qty, AOPB Qty, Value On NRV, FC vs AOPB %'],
+])('the view %o has the headings %s', (settings, headings) => {
+  const columns = approvalColumns({ ...OVERALL, ...settings })
+  expect(columns.map(({ title }) => title).join(', ')).toBe(headings)
+})
+
+test('amber runs from above the red threshold to below the green one, and no growth is green', () => {
+  const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })
+  expect([85, 86, 99, 100].map(edges.aopb)).toEqual(['Red', 'Amber', 'Amber', 'Green'])
+  expect([-1, 0].map(edges.sales)).toEqual(['Red', 'Green'])
+})
+
+test('after a filter a save names what the filter chose, and a submit still the location that was opened', async () => {
+  signInAs({ Employee_Code: 'E7' })
+  const level = firstLevelOf({
+    Employee_Role: 'ZM',
+    Location_Type: 'Zone',
+    Location_Code: '11',
+    Month: 'MAY',
+    Year: '2027',
+  })
+  const selection = {
+    Zone: '11',
+    State: '1',
+    Region: '201,202',
+    Territory: 'NA',
+    products: 'P1',
+    productCategory: 'NA',
+  }
+  const request = { ...level.request, ...(await filterFieldsOf(selection, 'Zone')) }
+  const saved = saveRecordOf(request, [
+    { code: '1001', name: 'A', verdicts: ['approved', 'rejected'], reason: 'Low' },
+    { code: '', name: '', verdicts: ['pending', 'pending'], reason: '' },
+  ])
+  expect(saved).toMatchObject({ Location_Type: 'Region', Location_Code: '201,202', Role: 'ZM' })
+  expect(saved.Location_Detail).toEqual([{ Location_Code: '1001', Overall_Status: 3, Reject_Reason: 'Low' }])
+  expect(submitRecordOf({ ...level, request })).toMatchObject({
+    Location_Type: 'Zone',
+    Employee_Parent_Location_Code: '11',
+  })
+})
+
+test.each([
+  ['1', 'may', 'MyPending', undefined],
+  ['1', 'JUNE', 'MyPending', 'Period reopen for MAY - 2017'],
+  ['1', 'JUNE', 'InProgress', undefined],
+  ['0', 'JUNE', 'MyPending', undefined],
+])(
+  'with the reopen flag %s, a task of %s under %s is refused with %s',
+  (Reopen_Flag, Month, list, refusal) => {
+    const summary = {
+      Reopen_Flag,
+      Working_Month: 'MAY',
+      Reopen_Month: 'MAY',
+      Reopen_Year: '2017',
+    } as ForecastSummary
+    expect(reopenRefusal({ Month } as SummaryRow, list, summary)).toBe(refusal)
+  },
+)

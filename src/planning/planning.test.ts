@@ -1,0 +1,123 @@
+import { describe, expect, test, vi } from 'vitest'
+import { Handled } from '@/core/failures'
+import { recordFeedback } from '@/core/testing'
+import { getLocationType, hasTerritoryChoice, levelsFrom } from './acting'
+import { useDecisions, type Rejection } from './decisions'
+import { overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
+
+test.each([
+  ['DS', 'AllIndia', 4],
+  ['Unheard of', 'AllIndia', 4],
+  ['ZM_IBEX', 'Zone', 3],
+  ['RSM', 'Region', 2],
+  ['SOC', 'Territory', 1],
+])('%s lists at %s and is offered %i levels', (role, level, count) => {
+  const levels = levelsFrom(getLocationType(role))
+  expect([levels[0]?.key, levels.length]).toEqual([level, count])
+})
+
+test.each([
+  ['RSM', 1, true],
+  ['RSM_IBEX', 0, false],
+  ['TI', 1, false],
+  ['TI_IBEX', 2, true],
+  ['ZM', 2, false],
+])('%s with %i locations is asked for a territory: %s', (role, count, isAsked) => {
+  const locations = Array(count).fill({ Id: '1', Title: 'A' })
+  expect(hasTerritoryChoice({ role, locations, level: 'Territory' })).toBe(isAsked)
+})
+
+const location = (code: string, ...verdicts: Verdict[]): Decision => ({
+  code,
+  name: code,
+  verdicts,
+  reason: '',
+})
+
+test.each<[Verdict, Verdict, Verdict, string]>([
+  ['approved', 'approved', 'approved', ''],
+  ['approved', 'pending', 'pending', ''],
+  ['rejected', 'approved', 'rejected', 'Low'],
+  ['pending', 'rejected', 'rejected', 'Low'],
+])('two months, %s and %s, are saved as %s', (first, second, saved, reason) => {
+  const decision = { ...location('A', first, second), reason: 'Low' }
+  expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
+})
+
+describe('decisions', () => {
+  async function opened(pages: Record<string, Decision[]>, ...answers: Rejection[]) {
+    const decisions = useDecisions<string, Decision[], Decision>({
+      read: async (code) => pages[code] ?? Promise.reject(new Handled()),
+      rowsOf: (page) => page,
+      decisionOf: (row) => row,
+      mayDecide: (_page, depth) => depth === 0,
+      locksRejections: true,
+      askRejection: async () => answers.shift(),
+      notAllApproved: 'Approve all',
+    })
+    await decisions.open('top')
+    return { decisions, press: (month = 0, row = 0) => decisions.step(decisions.children[row]!, month) }
+  }
+
+  test('step from pending over approved and rejected back to pending', async () => {
+    const { decisions, press } = await opened({ top: [location('A', 'pending')] }, undefined, {
+      verdict: 'rejected',
+      reason: 'Low',
+    })
+    const seen = []
+    for (let presses = 0; presses < 4; presses++) {
+      await press()
+      seen.push(`${decisions.children[0]!.verdicts[0]} ${decisions.children[0]!.reason}`.trim())
+    }
+    expect(seen).toEqual(['approved', 'approved', 'rejected Low', 'pending'])
+  })
+
+  test('keep the reason of one month when the rejection of the other is cancelled', async () => {
+    const { decisions, press } = await opened(
+      { top: [location('A', 'approved', 'approved')] },
+      { verdict: 'rejected', reason: 'Low' },
+      { verdict: 'pending' },
+    )
+    await press(0)
+    await press(1)
+    expect(decisions.children[0]).toMatchObject({ verdicts: ['rejected', 'pending'], reason: 'Low' })
+  })
+
+  test('leave a recorded rejection, and a row that is no location, as they are; both stop a submit', async () => {
+    const told = recordFeedback()
+    const { decisions } = await opened({ top: [location('A', 'rejected'), location('', 'pending')] })
+    expect(decisions.children.map(({ isEnabled }) => isEnabled)).toEqual([false, false])
+    await expect(decisions.requireAllApproved()).rejects.toThrow(Handled)
+    expect(told).toEqual(['Approve all'])
+  })
+
+  test('are saved before a submit only while the service lacks them', async () => {
+    const { decisions, press } = await opened({ top: [location('A', 'pending')] })
+    const save = vi.fn().mockRejectedValueOnce(new Handled()).mockResolvedValue(undefined)
+    await decisions.saveIfChanged(save)
+    await press()
+    await expect(decisions.saveIfChanged(save)).rejects.toThrow(Handled)
+    await decisions.saveIfChanged(save)
+    await decisions.saveIfChanged(save)
+    expect(save).toHaveBeenCalledTimes(2)
+  })
+
+  test('stay with their level when a step down fails, and go when it succeeds', async () => {
+    const { decisions, press } = await opened({
+      top: [location('A', 'pending')],
+      A: [location('B', 'pending')],
+    })
+    await press()
+    await expect(decisions.drillDown('missing')).rejects.toThrow(Handled)
+    expect([decisions.request, decisions.depth, decisions.children[0]!.verdicts]).toEqual([
+      'top',
+      0,
+      ['approved'],
+    ])
+
+    await decisions.drillDown('A')
+    expect(decisions.children).toMatchObject([{ code: 'B', isEnabled: false }])
+    await decisions.back()
+    expect(decisions.children).toMatchObject([{ code: 'A', verdicts: ['pending'] }])
+  })
+})
