@@ -84,6 +84,8 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
     String(5 * inCases.conversionFactor),
   )
   await rejectLocation(rsm, 'Nashik', 'Too little for the season')
+  await button(rsm, 'Back').click()
+  await expect(locationRows(rsm).first()).toContainText('Too little for the season')
   await button(rsm, 'Save').click()
   await answerBox(rsm, 'Your decisions have been saved.')
   await expect(verdictButton(rsm, 'Nashik', 'Rejected')).toBeDisabled()

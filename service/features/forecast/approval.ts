@@ -90,7 +90,7 @@ async function pageOf(flow: Flow, request: Received<ApprovalRequest>, context: C
     place,
     lines: flow.linesOf(context, place, ladder).filter(isWanted),
   }))
-  return { ladder, children, ...scope }
+  return { ladder, children, isWanted, ...scope }
 }
 
 const standingOf = (ladder: Ladder, place: Place) => ({
@@ -146,13 +146,13 @@ async function detailOf(
 
 /** One file serves both approvals, because its request doesn't say which of them asks. */
 async function workbookOf(request: Received<ApprovalRequest>, context: Context) {
-  const { ladder, children, opened } = await pageOf(FORECAST, request, context)
+  const { ladder, children, opened, isWanted } = await pageOf(FORECAST, request, context)
   const adhocLadder = ADHOC.ladderOf(context, ladder.month)
   const rows = children.flatMap(({ place, lines }) => {
     const additions = adhocLadder.takesPart(place) ? adhocLinesOf(context, place, adhocLadder) : []
     const known = new Set(lines.map(({ material }) => material))
     const added = additions
-      .filter(({ material }) => !known.has(material))
+      .filter((line) => isWanted(line) && !known.has(line.material))
       .map((line) => ({ ...line, forecast: undefined }))
     return sumsBySku([...lines, ...added]).map(([material, sum]) => {
       const own = additions.filter((line) => line.material === material)

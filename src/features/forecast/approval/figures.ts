@@ -16,13 +16,15 @@ export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => 
 })
 
 const CRORE = 10_000_000
+const inCrores = (figure: number) => `${formatAmount(figure / CRORE)} Cr`
+const rupees = (figure: number) => `₹${figure < CRORE ? toCurrencyFormate(figure) : inCrores(figure)}`
 
 /** A zone's sums are too long for a quarter of a phone's width. */
 const shortened = (column: GridColumn): GridColumn => ({
   ...column,
   text(row) {
     const figure = column.figure(row) ?? 0
-    return figure < CRORE ? column.text(row) : `${formatAmount(figure / CRORE)} Cr`
+    return figure < CRORE ? column.text(row) : inCrores(figure)
   },
 })
 
@@ -62,8 +64,8 @@ export function standingOf(row: LocationRow, month: PlanMonth, reference: Refere
   const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
   const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
   const figures: ChildFigure[] = [
-    { caption: 'Forecast Value', text: `₹${toCurrencyFormate(row[`${month}Forecast_Value`])}` },
-    { caption: `${reference} Value`, text: `₹${toCurrencyFormate(against)}` },
+    { caption: 'Forecast Value', text: rupees(toNumber(row[`${month}Forecast_Value`])) },
+    { caption: `${reference} Value`, text: rupees(toNumber(against)) },
     { caption: `FC vs ${reference} %`, text: `${toCurrencyFormate(percentage)}%`, tone: toneOf(colorType) },
   ]
   return { percentage, colorType, figures }

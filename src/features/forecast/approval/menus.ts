@@ -37,6 +37,13 @@ export const APPROVE: ViewChoice<ApprovalView> = {
   isHidden: (view) => view.Product_Type === 'CATEGORY' || isInValues(view),
 }
 
+export const SUMMARY_APPROVAL: ViewChoice<ApprovalView> = {
+  text: 'SUMMARY APPROVAL',
+  is: { View_Type: 'SUMMARYAPPROVAL' },
+  brings: () => ({ Achieve_Growth: 'ACHIEVE', Value_Type: 'VALUE' }),
+  isHidden: isInValues,
+}
+
 const VIEWS: Menu = {
   id: 'defaultTypeId',
   label: 'View',
@@ -44,12 +51,7 @@ const VIEWS: Menu = {
     APPROVE,
     { text: 'OVERALL', is: { View_Type: 'OVERALL' }, brings: () => ({ Value_Type: 'QUANTITY' }) },
     { text: 'PLANNER', is: { View_Type: 'SUMMARY' }, brings: () => ({ Value_Type: 'QUANTITY' }) },
-    {
-      text: 'SUMMARY APPROVAL',
-      is: { View_Type: 'SUMMARYAPPROVAL' },
-      brings: () => ({ Achieve_Growth: 'ACHIEVE', Value_Type: 'VALUE' }),
-      isHidden: isInValues,
-    },
+    SUMMARY_APPROVAL,
   ],
 }
 
