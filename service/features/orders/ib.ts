@@ -52,7 +52,15 @@ function listsOf({ company, user }: Context) {
 }
 
 const ORDER = {
-  Cart: [{ DepotList: [{}], DispatchScheduleDetail: [{}], ListData: [{}], Order_Detail_List: [{}] }],
+  Cart: [
+    {
+      DepotList: [{}],
+      DispatchScheduleDetail: [{}],
+      ListData: [{}],
+      Order_Detail_List: [{}],
+      Submitted_Records: [{}],
+    },
+  ],
   AttachmentArr: [{}],
   Deleted: [],
 } as const

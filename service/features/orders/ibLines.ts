@@ -8,6 +8,7 @@ import type {
   IBProductLine,
   ScheduleEntry,
 } from '@/features/orders/ib/contract'
+import { carriedTotals } from '@/features/orders/ib/dispatch'
 import {
   figuresOf,
   IMMEDIATE,
@@ -163,9 +164,11 @@ export function cartLineOf(line: Line, Request_Code: string, currency: Currency)
   const refused = isOpen(balance)
     ? entries.findLast(({ Overall_Status }) => Overall_Status === '6')
     : undefined
+  const figures = figuresOf({ ...product, Qty, Price }, currency)
   return {
     ...product,
-    ...figuresOf({ ...product, Qty, Price }, currency),
+    ...figures,
+    ...carriedTotals({ ...figures, Qty, Price }, standingEntries(entries)),
     ...balance,
     Request_Code,
     Line_No: line.number,
@@ -177,6 +180,12 @@ export function cartLineOf(line: Line, Request_Code: string, currency: Currency)
     IsOpportunity: isOpportunity ? '1' : '0',
     DispatchScheduleDetail: line.schedule,
     Order_Detail_List: entries,
+    Submitted_Records: taken.map(({ Sap_SO = '', Depot_Name, Item_Qty, Item_Value }) => ({
+      Sap_SO,
+      Dispatch_Location: Depot_Name,
+      Item_Qty,
+      Item_Value,
+    })),
     Overall_Status: refused ? '6' : isOpen(balance) ? '1' : '2',
     Order_Status: taken.length ? (isOpen(balance) ? 'Open' : 'Completed') : '',
     Sales_So_Number: taken.map(({ Sap_SO }) => Sap_SO).join(', '),

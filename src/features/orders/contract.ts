@@ -8,18 +8,21 @@ export type OrderStatus = '1' | '2' | '3' | '4' | '5' | '6'
 /** Of every request that the service holds. */
 export interface RequestHead {
   REQUEST_CODE: string
-  Customer_Name: string
-  Requestor_Name: string
-  Shipping_Address: string
+  Customer_Name?: string
+  Requestor_Name?: string
+  Shipping_Address?: string
   Overall_Status: OrderStatus
-  Order_Status: string
-  Reject_Reason: string
+  /** The status in words. */
+  Order_Status?: string
+  Reject_Reason?: string
   /** "1" for the present approver. */
   CheckApprover: Figure
   Approval_Heirarchy: ApprovalRow[]
 }
 
-export interface OrderListRow extends Pick<RequestHead, 'Customer_Name' | 'Overall_Status' | 'Order_Status'> {
+export interface OrderListRow extends Required<
+  Pick<RequestHead, 'Customer_Name' | 'Overall_Status' | 'Order_Status'>
+> {
   Request_Code: string
   Request_Date: string
   Total_Order_Price: Figure

@@ -47,7 +47,7 @@ export function useSummarySteps(flow: OrderFlow) {
   ) {
     const answer = await askReason({
       title: 'Reject Order',
-      subtitle: `${REQUEST_CODE} · ${Customer_Name}`,
+      subtitle: [REQUEST_CODE, Customer_Name].filter(Boolean).join(' · '),
       missing: flow.noReason,
       send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }),
     })

@@ -19,6 +19,16 @@ export const showAttachment = ({ Attachment, Extension }: Attachment) =>
 
 export const isPdf = ({ Attachment, Extension }: Attachment) => contains(`${Attachment} ${Extension}`, '.pdf')
 
+/** A service may keep only the ending of a file's name. The address then tells the rest. */
+export function storedNameOf({ Attachment, Extension }: Attachment) {
+  if (Extension && !Extension.startsWith('.')) return Extension
+  const name = Attachment.replace(/[?#].*/, '')
+    .split('/')
+    .at(-1)!
+    .replaceAll('%20', ' ')
+  return name.includes('.') ? name : `Attachment${Extension ?? ''}`
+}
+
 /** For a file whose `Attachment` is its address: an office file is saved, a PDF opened, anything else shown. */
 export function showStoredFile(file: Attachment) {
   if (isOfficeFile(file.Attachment)) return saveAddress(file.Attachment)

@@ -84,8 +84,8 @@ async function request(Request_Code: string): Promise<OpenOrder> {
   return {
     kind: 'request',
     record,
-    customerName: record.Customer_Name,
-    shippingAddress: record.Shipping_Address,
+    customerName: record.Customer_Name ?? '',
+    shippingAddress: record.Shipping_Address ?? '',
   }
 }
 

@@ -11,7 +11,15 @@ type RequestOf<Path extends keyof IBOrderService> = IBOrderService[Path]['reques
 const { read, write, create } = serviceClient<IBOrderService>()
 
 const ORDER: Shape<IBOrderDetails> = {
-  Cart: ['rows', { Order_Detail_List: 'rows?', DepotList: 'rows?', DispatchScheduleDetail: 'rows?' }],
+  Cart: [
+    'rows',
+    {
+      Order_Detail_List: 'rows?',
+      DepotList: 'rows?',
+      DispatchScheduleDetail: 'rows?',
+      Submitted_Records: 'rows?',
+    },
+  ],
   Approval_Heirarchy: 'rows?',
   AttachmentArr: 'rows?',
   Deleted: 'values?',

@@ -1,4 +1,4 @@
-import { formatNumber, toNumber } from '@/core/money'
+import { formatNumber, getFixed, toNumber } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
@@ -6,19 +6,23 @@ import type { Currency, IBCartLine, IBProductLine } from './contract'
 import {
   balanceProblem,
   blankRow,
+  carriedTotals,
   depotProblem,
   dispatchRowsOf,
   entryOf,
+  filledRows,
   filledSchedule,
   inputOf,
+  placedOf,
   runningTotals,
   scheduleDraftOf,
   scheduleProblem,
+  submittedOf,
   undated,
   type RowInput,
 } from './dispatch'
 import { formatMoney } from './order'
-import { figuresOf, IMMEDIATE, rateOf, totalOf } from './rules'
+import { figuresOf, IMMEDIATE, isReleased, priceOf, rateOf, totalOf, unreleasedOf } from './rules'
 
 const POSITIVE = 'Enter Positive Value And Should Be Greater Than Zero.'
 
@@ -66,57 +70,93 @@ export const blankLine = (product: IBProductLine, currency: Currency): IBCartLin
 
 /** A line while it is filled in. An immediate line without rows goes whole from `depot`. */
 export interface LineDraft {
-  line: IBCartLine
+  line: IBCartLine & { Price: string }
   depot: string
   rows: RowInput[]
+  /** As it was opened. Whatever the user leaves alone goes back like this. */
+  opened: IBCartLine
 }
 
+const shownPriceOf = (line: IBCartLine) => String(line.Price ?? getFixed(priceOf(line)))
+
 export function draftOf(line: IBCartLine): LineDraft {
-  const entries = line.Order_Detail_List
+  const entries = unreleasedOf(line.Order_Detail_List)
   const isFromOneDepot = typeOf(line) === 0 && entries.length === 1
   return {
     line: {
       ...line,
       Qty: String(line.Qty),
-      Price: String(line.Price),
+      Price: shownPriceOf(line),
       DispatchScheduleDetail: scheduleDraftOf(line),
     },
     depot: entries[0]?.Depot_Name ?? line.DepotList[0]?.Depot_Name ?? '',
-    rows: isFromOneDepot || !entries.length ? [blankRow()] : entries.map(inputOf),
+    rows: isFromOneDepot || !entries.length ? [{ ...blankRow(), entry: entries[0] }] : entries.map(inputOf),
+    opened: line,
   }
 }
 
-export function plannedRows({ line, depot, rows }: LineDraft) {
-  if (typeOf(line) === 1) return dispatchRowsOf(rows, line)
-  const shared = dispatchRowsOf(undated(rows), line)
+const openQuantityOf = (line: IBCartLine) => runningTotals(line, [], submittedOf(line)).Balance_Qty
+
+function plannedInputs({ line, depot, rows }: LineDraft): RowInput[] {
+  if (typeOf(line) === 1) return filledRows(rows)
+  const shared = filledRows(undated(rows))
   if (shared.length) return shared
-  return dispatchRowsOf([{ ...blankRow(), Dispatch_Location: depot, Item_Qty: line.Qty }], line)
+  const Item_Qty = String(openQuantityOf(line))
+  return filledRows([{ ...blankRow(), Dispatch_Location: depot, Item_Qty, entry: rows[0]?.entry }])
 }
+
+export const draftTotals = (draft: LineDraft) =>
+  runningTotals(draft.line, plannedInputs(draft), submittedOf(draft.line))
 
 /** What keeps a line from being confirmed, if anything does. */
 export function lineProblem(draft: LineDraft) {
   const { line } = draft
   if (toNumber(line.Qty) <= 0) return 'Please Enter Order Quantity.'
   if (toNumber(line.Price) <= 0) return 'Please Enter Price.'
-  const rows = plannedRows(draft)
   return (
     (typeOf(line) === 1 ? scheduleProblem(line) : undefined) ??
-    depotProblem(rows) ??
-    balanceProblem(runningTotals(line, rows), line)
+    depotProblem(dispatchRowsOf(plannedInputs(draft), line)) ??
+    balanceProblem(draftTotals(draft), line)
   )
 }
 
+const isRepriced = ({ line, opened }: LineDraft) => Number(line.Price) !== Number(shownPriceOf(opened))
+
+const pricedLine = (draft: LineDraft) => ({
+  ...draft.line,
+  Price: isRepriced(draft) ? draft.line.Price : String(priceOf(draft.opened)),
+})
+
+export function draftFigures(draft: LineDraft, currency: Currency) {
+  const { line, opened } = draft
+  const figures = figuresOf(pricedLine(draft), currency)
+  if (line.Approved_NRV !== undefined) return figures
+  // Without the approved value, the percentage that the service gave follows the price.
+  const growth = isRepriced(draft) ? priceOf(line) / priceOf(opened) : 1
+  return { ...figures, PriceVsApprovedNRV: getFixed(toNumber(opened.PriceVsApprovedNRV) * growth) }
+}
+
 export function confirmedLine(draft: LineDraft, currency: Currency): IBCartLine {
-  const { line } = draft
-  const ListData = plannedRows(draft)
+  const { opened } = draft
+  const line = pricedLine(draft)
+  const inputs = plannedInputs(draft)
+  const ListData = dispatchRowsOf(inputs, line)
+  const Order_Detail_List = [
+    ...opened.Order_Detail_List.filter(isReleased),
+    ...ListData.map((row, place) => ({ ...inputs[place]!.entry, ...entryOf(row) })),
+  ]
   return {
     ...line,
-    ...figuresOf(line, currency),
+    ...draftFigures(draft, currency),
+    ...carriedTotals(line, placedOf({ ...line, Order_Detail_List })),
+    Price: isRepriced(draft) ? line.Price : opened.Price,
     type: typeOf(line),
-    Dispatch_Type: typeOf(line) === 1 ? 'Opportunity' : IMMEDIATE,
+    Dispatch_Type:
+      typeOf(line) === typeOf(opened) ? opened.Dispatch_Type : typeOf(line) === 1 ? 'Opportunity' : IMMEDIATE,
     DispatchScheduleDetail: filledSchedule(line.DispatchScheduleDetail),
-    ListData,
-    Order_Detail_List: ListData.map(entryOf),
-    Balance_Qty: line.Qty,
+    // A stored line that came without its rows is known by its entries alone.
+    ListData: opened.Qty && !opened.ListData ? undefined : ListData,
+    Order_Detail_List,
+    Balance_Qty: openQuantityOf(line),
   }
 }

@@ -7,7 +7,7 @@ import type { LineType } from '../lineKinds'
 export interface Currency {
   Currency_Type: 'INR (₹)' | 'USD ($)'
   /** Rupees for a dollar; empty on an order in rupees. */
-  USD_Conversion_Rate: string
+  USD_Conversion_Rate?: string
 }
 
 export interface DepotStock {
@@ -19,16 +19,20 @@ export interface DepotStock {
 interface ProductFacts {
   Material_Code: string
   Material_Name: string
+  /** The customer's own depot first. */
+  DepotList: DepotStock[]
+}
+
+/** A stored line may come without them. */
+interface UnitFacts {
   Material_UOM: string
   /** 1 when the unit is ordered in whole numbers only. */
   IsUOMInt: Figure
   /** Rupees for a unit: the net realised value that a price should reach. */
   Approved_NRV: Figure
-  /** The customer's own depot first. */
-  DepotList: DepotStock[]
 }
 
-export interface IBProductLine extends ProductFacts {
+export interface IBProductLine extends ProductFacts, UnitFacts {
   PG_Code: string
   /** In rupees. */
   Price: Figure
@@ -44,7 +48,9 @@ interface Share {
   IsSplited: Figure
 }
 
-export interface DispatchRow extends Share {
+/** A row that stands for a stored entry carries what the service knows that entry by. */
+export interface DispatchRow
+  extends Share, Partial<Pick<DepotEntry, 'Is_SendToSap' | 'Sap_Info' | 'Mat_UID' | 'Is_Detail'>> {
   Dispatch_Location: string
   Current_Stock: Figure
   /** "1" among the dispatch rows, "2" in a split. */
@@ -70,18 +76,26 @@ export interface DepotEntry extends Share {
   REQUEST_CODE?: string
 }
 
+/** A dispatch that has been submitted. The line may hold a depot entry for it too. */
+export interface SubmittedRecord {
+  Sap_SO: string
+  Dispatch_Location: string
+  Item_Qty: Figure
+  Item_Value: Figure
+}
+
 export interface ScheduleEntry {
   Dispatch_Date: string
   Qty: string
 }
 
-export interface IBCartLine extends ProductFacts {
+export interface IBCartLine extends ProductFacts, Partial<UnitFacts> {
   Request_Code: string
   /** Names a line that the service holds: a product may stand in an order twice. */
   Line_No?: Figure
   Qty: string
   /** For a unit, in the order's currency, as all its values are. */
-  Price: string
+  Price?: string
   Total_Order_Price: Figure
   /** In percent. */
   PriceVsApprovedNRV: Figure
@@ -92,6 +106,11 @@ export interface IBCartLine extends ProductFacts {
   DispatchScheduleDetail: ScheduleEntry[]
   ListData?: DispatchRow[]
   Order_Detail_List: DepotEntry[]
+  Submitted_Records?: SubmittedRecord[]
+  /** What is planned or submitted so far, and the value of the rest. */
+  PTD_Qty?: Figure
+  PTD_Value?: Figure
+  Balance_Value?: Figure
   /** What the ERP has not taken yet. */
   Balance_Qty: Figure
   Is_Short_Closed: Figure
@@ -106,7 +125,7 @@ export interface IBCartLine extends ProductFacts {
 
 export interface IBOrder extends Currency {
   Customer_Code: string
-  Customer_Name: string
+  Customer_Name?: string
   /** As typed for a new order. The service gives it back as `Order_Reference_No`. */
   OrderRefNo?: string
   Order_Reference_No: string
@@ -124,12 +143,14 @@ export interface IBOrder extends Currency {
   /** "(2)" */
   AttachmentLength?: string
   Cart: IBCartLine[]
+  Total_Order_Price?: Figure
   /** The products of the lines that were removed in the summary. */
   Deleted: string[]
   DEVICE_UID?: string
 }
 
 export interface NewIBOrder extends IBOrder {
+  Customer_Name: string
   OrderRefNo: string
 }
 

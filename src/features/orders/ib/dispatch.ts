@@ -1,7 +1,16 @@
 // Planning which depots dispatch a line, how much and when.
 import { getFixed, toNumber } from '@/core/money'
-import type { DepotEntry, DispatchRow, IBCartLine, ScheduleEntry } from './contract'
-import { IMMEDIATE, isReleased, totalOf, valueOf } from './rules'
+import type { DepotEntry, DispatchRow, IBCartLine, ScheduleEntry, SubmittedRecord } from './contract'
+import {
+  IMMEDIATE,
+  isReleased,
+  priceOf,
+  standingEntries,
+  takenEntries,
+  totalOf,
+  unreleasedOf,
+  valueOf,
+} from './rules'
 
 /** A dispatch row while it is filled in. Without a date it is dispatched at once. */
 export interface RowInput {
@@ -9,9 +18,11 @@ export interface RowInput {
   Dispatch_Date: string
   Item_Qty: string
   Checkselected?: boolean
+  /** The entry that it was opened with. */
+  entry?: DepotEntry
 }
 
-type PlannedLine = Pick<IBCartLine, 'Qty' | 'Price' | 'DepotList'>
+type PlannedLine = Pick<IBCartLine, 'Qty' | 'Price' | 'Total_Order_Price' | 'DepotList'>
 
 export const blankRow = (): RowInput => ({
   Dispatch_Location: '',
@@ -22,30 +33,38 @@ export const blankRow = (): RowInput => ({
 
 export const blankScheduleEntry = (): ScheduleEntry => ({ Dispatch_Date: '', Qty: '' })
 
-export const inputOf = ({ Depot_Name, Dispatch_Date, Item_Qty }: DepotEntry): RowInput => ({
-  Dispatch_Location: Depot_Name,
-  Dispatch_Date: Dispatch_Date === IMMEDIATE ? '' : Dispatch_Date,
-  Item_Qty,
+export const inputOf = (entry: DepotEntry): RowInput => ({
+  Dispatch_Location: entry.Depot_Name,
+  Dispatch_Date: entry.Dispatch_Date === IMMEDIATE ? '' : entry.Dispatch_Date,
+  Item_Qty: entry.Item_Qty,
+  entry,
 })
 
 export const stockAt = ({ DepotList }: Pick<IBCartLine, 'DepotList'>, depot: string) =>
   DepotList.findLast(({ Depot_Name }) => Depot_Name === depot)?.Depot_Stock ?? ''
 
+export const filledRows = (inputs: readonly RowInput[]) =>
+  inputs.filter(({ Item_Qty }) => toNumber(Item_Qty) > 0)
+
 /** The rows that hold a quantity, as they are sent. */
 export const dispatchRowsOf = (inputs: readonly RowInput[], line: PlannedLine, isSplit = false) =>
-  inputs
-    .filter(({ Item_Qty }) => toNumber(Item_Qty) > 0)
-    .map(({ Dispatch_Location, Dispatch_Date, Item_Qty }): DispatchRow => ({
-      Current_Stock: stockAt(line, Dispatch_Location),
-      Dispatch_Location,
-      Dispatch_Date: Dispatch_Date || IMMEDIATE,
-      Item_Qty,
-      Item_Value: valueOf(Item_Qty, line.Price),
-      TableData: isSplit ? '2' : '1',
-      PlaceImmediate: Dispatch_Date ? '' : IMMEDIATE,
-      IsOpportunity: Dispatch_Date ? 1 : 0,
-      IsSplited: Number(isSplit),
-    }))
+  filledRows(inputs).map(({ Dispatch_Location, Dispatch_Date, Item_Qty, entry }): DispatchRow => ({
+    Current_Stock: stockAt(line, Dispatch_Location),
+    Dispatch_Location,
+    Dispatch_Date: Dispatch_Date || IMMEDIATE,
+    Item_Qty,
+    Item_Value: valueOf(Item_Qty, priceOf(line)),
+    TableData: isSplit ? '2' : '1',
+    PlaceImmediate: Dispatch_Date ? '' : IMMEDIATE,
+    IsOpportunity: Dispatch_Date ? 1 : 0,
+    IsSplited: isSplit ? 1 : (entry?.IsSplited ?? 0),
+    ...(entry && {
+      Is_SendToSap: entry.Is_SendToSap,
+      Sap_Info: entry.Sap_Info,
+      Mat_UID: entry.Mat_UID,
+      Is_Detail: entry.Is_Detail,
+    }),
+  }))
 
 export const undated = (inputs: readonly RowInput[]) => inputs.map((row) => ({ ...row, Dispatch_Date: '' }))
 
@@ -54,16 +73,59 @@ export const entryOf = (row: DispatchRow): DepotEntry => ({
   Item_Value: row.Item_Value,
   Dispatch_Date: row.Dispatch_Date,
   Depot_Name: row.Dispatch_Location,
-  Sap_Info: '',
+  Sap_Info: row.Sap_Info ?? '',
   IsSplited: row.IsSplited,
   IsOpportunity: row.IsOpportunity,
+  Mat_UID: row.Mat_UID ?? '',
+  Is_Detail: row.Is_Detail ?? 0,
+})
+
+/** A submitted record is listed like a released entry. */
+export type ListedEntry = DepotEntry & { isRecord?: boolean }
+
+const standsFor = (record: SubmittedRecord, entry: DepotEntry) =>
+  record.Dispatch_Location === entry.Depot_Name &&
+  toNumber(record.Item_Qty) === toNumber(entry.Item_Qty) &&
+  (record.Sap_SO ?? '') === (entry.Sap_SO ?? '')
+
+const listed = (record: SubmittedRecord, entry?: DepotEntry): ListedEntry => ({
+  Depot_Name: record.Dispatch_Location,
+  Dispatch_Date: entry?.Dispatch_Date ?? '',
+  Item_Qty: String(record.Item_Qty),
+  Item_Value: record.Item_Value,
+  Sap_SO: record.Sap_SO,
+  Is_SendToSap: 1,
+  Sap_Info: '',
+  IsSplited: 0,
+  IsOpportunity: 0,
   Mat_UID: '',
   Is_Detail: 0,
+  isRecord: true,
 })
+
+/** What can't be planned anew. A dispatch that is both a record and an entry counts once. */
+export function submittedOf({
+  Submitted_Records,
+  Order_Detail_List,
+}: Pick<IBCartLine, 'Submitted_Records' | 'Order_Detail_List'>): ListedEntry[] {
+  const taken = takenEntries(Order_Detail_List)
+  const records = (Submitted_Records ?? []).filter(
+    (record) => !unreleasedOf(Order_Detail_List).some((entry) => standsFor(record, entry)),
+  )
+  return [
+    ...records.map((record) =>
+      listed(
+        record,
+        taken.find((entry) => standsFor(record, entry)),
+      ),
+    ),
+    ...taken.filter((entry) => !records.some((record) => standsFor(record, entry))),
+  ]
+}
 
 /** What the rows, and the entries that stay beside them, have placed of a line, and what is left. */
 export function runningTotals(
-  line: PlannedLine,
+  line: Omit<PlannedLine, 'DepotList'>,
   rows: readonly RowInput[],
   entries: readonly DepotEntry[] = [],
 ) {
@@ -71,13 +133,25 @@ export function runningTotals(
   const Balance_Qty = getFixed(toNumber(line.Qty) - PTD_Qty)
   return {
     PTD_Qty,
-    PTD_Value: valueOf(PTD_Qty, line.Price),
+    PTD_Value: getFixed(valueOf(totalOf(rows, 'Item_Qty'), priceOf(line)) + totalOf(entries, 'Item_Value')),
     Balance_Qty,
-    Balance_Value: valueOf(Balance_Qty, line.Price),
+    Balance_Value: valueOf(Balance_Qty, priceOf(line)),
   }
 }
 
 export type RunningTotals = ReturnType<typeof runningTotals>
+
+/** The totals that a line carries. Its own `Balance_Qty` is another figure: what the ERP has not taken. */
+export function carriedTotals(line: Omit<PlannedLine, 'DepotList'>, entries: readonly DepotEntry[]) {
+  const { Balance_Qty, ...totals } = runningTotals(line, [], entries)
+  return totals
+}
+
+/** Everything that holds a part of the line's quantity. */
+export const placedOf = (line: Pick<IBCartLine, 'Submitted_Records' | 'Order_Detail_List'>) => [
+  ...submittedOf(line),
+  ...standingEntries(unreleasedOf(line.Order_Detail_List)),
+]
 
 export function depotProblem(rows: readonly DispatchRow[]) {
   if (rows.some(({ Dispatch_Location }) => !Dispatch_Location)) return 'Please Select Dispatch Location.'
@@ -118,5 +192,5 @@ export function scheduleProblem(line: Pick<IBCartLine, 'Qty' | 'DispatchSchedule
 /** A copy to fill in, with at least one entry. */
 export const scheduleDraftOf = ({ DispatchScheduleDetail }: IBCartLine) =>
   DispatchScheduleDetail.length
-    ? DispatchScheduleDetail.map(({ Dispatch_Date, Qty }) => ({ Dispatch_Date, Qty: String(Qty) }))
+    ? DispatchScheduleDetail.map((entry) => ({ ...entry, Qty: String(entry.Qty) }))
     : [blankScheduleEntry()]

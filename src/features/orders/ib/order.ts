@@ -1,6 +1,6 @@
 import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
-import { formatDollars, formatRupees, type Figure } from '@/core/money'
+import { formatDollars, formatNumber, formatRupees, type Figure } from '@/core/money'
 import type {
   Currency,
   DepotEntry,
@@ -10,7 +10,7 @@ import type {
   IBRequestList,
   NewIBOrder,
 } from './contract'
-import { IMMEDIATE, isInDollars, isReleased, RUPEES, unreleasedOf } from './rules'
+import { IMMEDIATE, isInDollars, isReleased, RUPEES, totalOf, unreleasedOf } from './rules'
 
 export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
   MyPending: 'My Pending',
@@ -25,6 +25,9 @@ export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
 
 export const formatMoney = (figure: Figure, currency: Pick<Currency, 'Currency_Type'>) =>
   isInDollars(currency) ? formatDollars(figure) : formatRupees(figure)
+
+export const formatQuantity = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
+  `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim()
 
 /** The same day of the next month, or its last day where it is shorter. */
 export function getFutureDate(today = new Date()) {
@@ -77,6 +80,8 @@ export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: stri
   ...order,
   Order_Reference_No: order.OrderRefNo ?? order.Order_Reference_No,
   AttachmentLength: `(${order.AttachmentArr.length})`,
+  Total_Order_Price:
+    order.Total_Order_Price === undefined ? undefined : totalOf(order.Cart, 'Total_Order_Price'),
   Cart: order.Cart.map(({ type, ...line }) => line),
   // A product that was ordered again, or has a second line, must not be taken out of the order.
   Deleted: order.Deleted.filter((code) => order.Cart.every((line) => line.Material_Code !== code)),

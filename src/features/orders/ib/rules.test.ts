@@ -145,6 +145,14 @@ describe('further dispatches of an approved line', () => {
     })
   })
 
+  test.each([
+    ['beside the entries', '7', 'Dispatch Quantity Cannot Be Greater Than Order Quantity.'],
+    ['that is a released entry too', '', undefined],
+  ])('a submitted record %s counts once', (_, Sap_SO, problem) => {
+    const Submitted_Records = [{ Sap_SO, Dispatch_Location: 'A', Item_Qty: 30, Item_Value: 7500 }]
+    expect(callOffProblem({ ...stored, Submitted_Records }, { rows: [row('A 50')], schedule })).toBe(problem)
+  })
+
   test('only ticked rows become entries, and only of a copy', () => {
     const rows = [row('A 10'), { ...row('B 5'), Checkselected: false }]
     expect(withCallOff(stored, { rows, schedule }).Order_Detail_List.slice(3)).toEqual([entry('A 10')])

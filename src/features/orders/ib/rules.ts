@@ -19,11 +19,15 @@ export const valueOf = (quantity: Figure, price: Figure) => getFixed(toNumber(qu
 export const totalOf = <Member extends string>(list: readonly Record<Member, Figure>[], member: Member) =>
   getFixed(sumOf(list, (item) => toNumber(item[member])))
 
+/** A stored line that names no price has it in its total. */
+export const priceOf = (line: Pick<IBCartLine, 'Qty' | 'Price'> & { Total_Order_Price?: Figure }) =>
+  toNumber(line.Price ?? toNumber(line.Total_Order_Price) / (toNumber(line.Qty) || 1))
+
 export function figuresOf(line: Pick<IBCartLine, 'Qty' | 'Price' | 'Approved_NRV'>, currency: Currency) {
   const approved = toNumber(line.Approved_NRV)
   return {
-    Total_Order_Price: valueOf(line.Qty, line.Price),
-    PriceVsApprovedNRV: approved ? getFixed((toNumber(line.Price) * rateOf(currency) * 100) / approved) : 100,
+    Total_Order_Price: valueOf(line.Qty, priceOf(line)),
+    PriceVsApprovedNRV: approved ? getFixed((priceOf(line) * rateOf(currency) * 100) / approved) : 100,
   }
 }
 

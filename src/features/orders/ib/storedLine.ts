@@ -3,17 +3,20 @@ import { toNumber } from '@/core/money'
 import type { DispatchRow, IBCartLine, ScheduleEntry } from './contract'
 import {
   balanceProblem,
+  carriedTotals,
   depotProblem,
   dispatchRowsOf,
   entryOf,
   filledSchedule,
   inputOf,
+  placedOf,
   releasedScheduleProblem,
   runningTotals,
   scheduleProblem,
+  submittedOf,
   type RowInput,
 } from './dispatch'
-import { standingEntries, takenEntries, unreleasedOf } from './rules'
+import { standingEntries, unreleasedOf } from './rules'
 
 /** Further dispatches of an opportunity. Only the ticked rows are saved. */
 export interface CallOff {
@@ -33,17 +36,21 @@ export function callOffProblem(line: IBCartLine, callOff: CallOff) {
   return (
     depotProblem(dispatchRowsOf([...unreleasedRows(line), ...callOff.rows], line)) ??
     releasedScheduleProblem(dispatchRowsOf(ticked, line), entries) ??
-    balanceProblem(runningTotals(line, ticked, entries), line) ??
+    balanceProblem(runningTotals(line, ticked, placedOf(line)), line) ??
     scheduleProblem({ ...line, DispatchScheduleDetail: callOff.schedule })
   )
 }
 
 /** A copy: the line on the screen changes only when the service has accepted it. */
-export const withCallOff = (line: IBCartLine, callOff: CallOff): IBCartLine => ({
-  ...line,
-  DispatchScheduleDetail: filledSchedule(callOff.schedule),
-  Order_Detail_List: [...line.Order_Detail_List, ...dispatchRowsOf(tickedOf(callOff), line).map(entryOf)],
-})
+export function withCallOff(line: IBCartLine, callOff: CallOff): IBCartLine {
+  const added = dispatchRowsOf(tickedOf(callOff), line).map(entryOf)
+  return {
+    ...line,
+    ...carriedTotals(line, [...placedOf(line), ...added]),
+    DispatchScheduleDetail: filledSchedule(callOff.schedule),
+    Order_Detail_List: [...line.Order_Detail_List, ...added],
+  }
+}
 
 export const splitOf = (REQUEST_CODE: string, line: IBCartLine, rows: readonly RowInput[]) => ({
   REQUEST_CODE,
@@ -55,6 +62,5 @@ export const splitOf = (REQUEST_CODE: string, line: IBCartLine, rows: readonly R
 
 export function splitProblem(line: IBCartLine, rows: readonly DispatchRow[]) {
   if (!rows.length) return 'Please Enter Dispatch Quantity.'
-  const taken = takenEntries(line.Order_Detail_List)
-  return depotProblem(rows) ?? balanceProblem(runningTotals(line, rows, taken), line)
+  return depotProblem(rows) ?? balanceProblem(runningTotals(line, rows, submittedOf(line)), line)
 }
