@@ -1,6 +1,7 @@
 export type * from './types'
 export type { Random } from './random'
 export { collectionsOf, customersIn, duesOf, newCustomersOf, type AgainstTarget } from './areaFigures'
+export * from './channelStock'
 export { createCompany } from './company'
 export { addCustomer } from './customers'
 export { addDays, dateText, dayOf, daysBetween, financialYearStart } from './days'

@@ -65,6 +65,8 @@ export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
   /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on. */
   timeLimit?: number
   method?: 'POST' | 'GET'
+  /** For a path that tells its result in another member than `Code`. */
+  codeIn?: keyof Reply & string
 }
 
 export interface WriteOptions<Reply extends ServiceReply = ServiceReply> extends CallOptions {
@@ -153,6 +155,7 @@ async function answerToRead<Reply extends ServiceReply>(
   const {
     baseUrl = settings.serviceUrl,
     method,
+    codeIn,
     timeLimit,
     isSound,
     background,
@@ -161,7 +164,7 @@ async function answerToRead<Reply extends ServiceReply>(
   } = options
   const signal = AbortSignal.any([left, timeLimit && AbortSignal.timeout(timeLimit)].filter((end) => !!end))
   try {
-    const reply = (await sendForm(baseUrl + path, request, { method, signal })) as Reply
+    const reply = (await sendForm(baseUrl + path, request, { method, signal, codeIn })) as Reply
     if (reply.Code === 200 && isSound && !isSound(reply)) throw new NoAnswer(UNREADABLE)
     return reply
   } catch (error) {

@@ -26,6 +26,8 @@ export const UNREADABLE = 'The reply of the service could not be read.'
 export interface SendOptions {
   method?: 'POST' | 'GET'
   signal?: AbortSignal
+  /** For a path that tells its result in another member than `Code`. */
+  codeIn?: string
 }
 
 /** Sends a form and gives the envelope, whatever its code, with `Code` as a number. Throws `NoAnswer`. */
@@ -36,8 +38,17 @@ export async function sendForm(url: string, request?: object, options?: SendOpti
 
   const reply = await readJson(response)
   if (reply === null) throw new EmptyReply(UNREADABLE)
-  if (!isRecord(reply) || !/^\d+$/.test(String(reply.Code))) throw new NoAnswer(UNREADABLE)
-  return { Data: null, ...reply, Code: Number(reply.Code) }
+  if (!isRecord(reply)) throw new NoAnswer(UNREADABLE)
+  const code = String(codeOf(reply, options?.codeIn))
+  if (!/^\d+$/.test(code)) throw new NoAnswer(UNREADABLE)
+  return { Data: null, ...reply, Code: Number(code) }
+}
+
+/** A request that is turned away at the door, as after a lost sign-in, gets a `Code` on every path. */
+function codeOf(reply: Record<string, unknown>, member = 'Code') {
+  const code = Number(reply.Code)
+  if (code === SIGNED_OUT) return code
+  return reply[member] ?? (code === 200 ? undefined : reply.Code)
 }
 
 async function readJson(response: Response): Promise<unknown> {
