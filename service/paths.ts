@@ -7,6 +7,8 @@ import { domesticOrders } from './features/orders/domestic'
 import { salesOrders } from './features/orders/second'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
+import { marketing } from './features/marketing/marketing'
+import { retailers } from './features/market/retailers'
 import { reports } from './features/reports/reports'
 import { adhocEntry } from './features/forecast/adhocEntry'
 import { forecastApproval } from './features/forecast/approval'
@@ -25,6 +27,8 @@ export const handlers = {
   ...ibOrders,
   ...salesOrders,
   ...filters,
+  ...marketing,
+  ...retailers,
   ...reports,
   ...forecastTasks,
   ...forecastPlanning,

@@ -18,6 +18,8 @@ export interface FileRule {
   isIntact?(file: File): Promise<boolean>
   maxBytes: number
   tooLarge: string
+  /** A file that is turned down takes the earlier one with it. */
+  emptiesSlot?: boolean
 }
 
 const UP_TO_10_MB = { maxBytes: 10 * 1024 * 1024, tooLarge: 'The file should be smaller than 10 MB.' }
@@ -56,6 +58,7 @@ export const fileRules = {
     isRightType: ({ type }) => type.includes('audio'),
     maxBytes: 1_600_000,
     tooLarge: 'Image size should be less than 1 mb',
+    emptiesSlot: true,
   },
 } satisfies Record<string, FileRule>
 

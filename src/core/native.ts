@@ -2,7 +2,7 @@
 import { exec } from '@/device/plugin'
 import { HOW_TO_ALLOW_LOCATION, fixPosition } from '@/device/position'
 import { Handled, messageOf } from './failures'
-import { showAlert } from './feedback'
+import { showAlert, showToast } from './feedback'
 
 export async function reported<T>(action: Promise<T>, prefix = 'Error '): Promise<T> {
   try {
@@ -28,6 +28,10 @@ export const getGeoLocation = () => reported(fixPosition(), 'geolocation error :
 
 /** A JPEG data URL, or nothing when no photo was taken. Await nothing slow between the user's press and this. */
 export const getPictureFromCamera = () => reported(exec('Hello', 'openCamera'), 'error :')
+
+/** A browser doesn't tell a camera that was refused from one that was closed. */
+export const sayNoPhotoWasTaken = () =>
+  showToast("No photo was taken. If the camera didn't open, allow it in the phone's settings.")
 
 /** Takes http and https addresses only. */
 export const downloadFile = (url: string) => reported(exec('Hello', 'downloadFile', url))

@@ -22,6 +22,8 @@ const PREFIXES = {
 
 export type LocationLevel = keyof typeof PREFIXES
 
+export type TerritoryKind = 'Territory' | 'MktTerritory'
+
 const keyOf = (level: LocationLevel) => `${PREFIXES[level]}_Id` as const
 const titleOf = (level: LocationLevel) => `${PREFIXES[level]}_Title` as const
 
@@ -72,19 +74,23 @@ export async function findLocations(level: LocationLevel, ...under: Under) {
 /** `findLocations`, as a select field offers them. */
 export async function findLocationChoices(level: LocationLevel, ...under: Under): Promise<Choice[]> {
   const places = await findLocations(level, ...under)
-  return places.map((row) => ({ key: row[keyOf(level)], text: row[titleOf(level)] }))
+  // Rows that lie in no marketing territory give an entry without a key.
+  return places.map((row) => ({ key: row[keyOf(level)], text: row[titleOf(level)] })).filter(({ key }) => key)
 }
 
 /** The keys of the territories under the lowest level that a selection restricts. */
-export async function getallTerritories(selection: Pick<LocationScope, 'Zone' | 'State' | 'Region'>) {
+export async function getallTerritories(
+  selection: Pick<LocationScope, 'Zone' | 'State' | 'Region'>,
+  kind: TerritoryKind = 'Territory',
+) {
   const level = (['Region', 'State', 'Zone'] as const).find((level) => selection[level] !== 'NA')
   const under: Under = level ? [level, selection[level].split(',')] : []
-  return ArrayToCommaSep(await findLocations('Territory', ...under), 'T_Id', '')
+  return ArrayToCommaSep(await findLocations(kind, ...under), keyOf(kind), '')
 }
 
 /** The chosen territories, else all that lie under the rest of the selection. */
-export const territoriesOf = async (selection: Omit<LocationScope, 'LOB'>) =>
-  selection.Territory === 'NA' ? getallTerritories(selection) : selection.Territory
+export const territoriesOf = async (selection: Omit<LocationScope, 'LOB'>, kind?: TerritoryKind) =>
+  selection.Territory === 'NA' ? getallTerritories(selection, kind) : selection.Territory
 
 /** Every state, also those outside the user's area. */
 export async function findAllStateData() {

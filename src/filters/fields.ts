@@ -10,6 +10,7 @@ import {
   findLocationChoices,
   getAllProductByProductCategory,
   getAllProductCategoryFilter,
+  type TerritoryKind,
 } from './FilterDao'
 
 export const lobField = (id: string, kind: ListField['kind']): ListField => ({
@@ -31,6 +32,8 @@ export interface LocationRules {
   opensAt: Record<Level, SalesLevel>
   /** The users for whom that level, left unchosen, gives all that it lists. */
   widensFor: Level[]
+  /** What the lowest level lists: sales territories, unless told otherwise. */
+  territories?: TerritoryKind
 }
 
 export const OWN_LEVEL: LocationRules['opensAt'] = {
@@ -57,12 +60,13 @@ function locationField<Parent extends SalesLevel = never>(
 
   const widens = depth === 0 && rules.widensFor.includes(own)
   if (!parent) return { ...field, widens, offer: () => findLocationChoices(level) }
+  const listed = (level === 'Territory' && rules.territories) || level
   return {
     ...field,
     widens,
     follows: [parent],
     // Without a parent there is nothing to look up, and a tree that can't be read is asked for only once.
-    offer: (chosen) => (chosen[parent].length ? findLocationChoices(level, parent, chosen[parent]) : []),
+    offer: (chosen) => (chosen[parent].length ? findLocationChoices(listed, parent, chosen[parent]) : []),
     empty: depth > 0 ? `Choose a ${parent.toLowerCase()} first` : undefined,
   }
 }

@@ -34,13 +34,41 @@ export interface FieldBasics<Form> {
   onChange?(form: Form): unknown
 }
 
+export interface Offered {
+  choices: readonly Choice[]
+  placeholder?: string
+  /** What the list says while there are no choices. */
+  empty?: string
+  /** Awaited before the list opens. */
+  prepare?: () => unknown
+}
+
+/** Made by `rowsField`. */
+export interface Rows<Form> {
+  kind: 'rows'
+  path: keyof Form & string
+  /** What one row is called. */
+  noun: string
+  /** Those of each row. */
+  fields: Field<Form>[][]
+  blank(): object
+  remove(row: object): void
+}
+
 export type Field<Form> = FieldBasics<Form> &
   (
     | { kind: 'text'; path: PathTo<Form, string>; keyboard: Keyboard; maxLength?: number }
     /** An amount, unless it names a keyboard, as a PIN code or a phone number does. */
     | { kind: 'number'; path: PathTo<Form, string>; keyboard?: Keyboard; number: NumberRule }
-    | { kind: 'date'; path: PathTo<Form, string> }
-    | { kind: 'choice'; path: PathTo<Form, string>; choices: readonly Choice[]; placeholder?: string }
+    /** `min` and `max` bound only what the calendar offers. */
+    | { kind: 'date'; path: PathTo<Form, string>; min?: string; max?: string }
+    /** Hours and minutes, as "09:05". */
+    | { kind: 'time'; path: PathTo<Form, string> }
+    | ({ kind: 'choice'; path: PathTo<Form, string> } & Offered)
+    | ({ kind: 'choices'; path: PathTo<Form, string[]> } & Offered)
+    /** Picked, or taken with the camera. */
+    | { kind: 'photo'; path: PathTo<Form, Attachment | undefined> }
+    | Rows<Form>
     | { kind: 'file'; path: PathTo<Form, Attachment | undefined>; files?: FileRule }
     | { kind: 'tick'; path: PathTo<Form, boolean> }
   )
@@ -58,6 +86,14 @@ export interface Section<Form, Tab extends string = string> {
   fields: Field<Form>[]
   checks?: Check<Form>[]
 }
+
+export const PLEASE_SELECT = 'Please Select Value'
+
+/** For a choice that the user can take back. */
+export const pleaseSelect = (choices: readonly Choice[]): Offered => ({
+  choices: choices.length ? [{ key: '', text: PLEASE_SELECT }, ...choices.filter(({ key }) => key)] : [],
+  placeholder: PLEASE_SELECT,
+})
 
 const memberOf = (record: unknown, keys: string[]) =>
   keys.reduce((holder, key) => Reflect.get(holder as object, key), record)

@@ -11,8 +11,13 @@ function checkOf<Form>({ path, required, rules = [] }: Field<Form>): Check<Form>
   }
 }
 
+const enabled = <Form>(fields: Field<Form>[]): Field<Form>[] =>
+  fields
+    .filter(({ disabled }) => !disabled)
+    .flatMap((field) => (field.kind === 'rows' ? [field, ...enabled(field.fields.flat())] : field))
+
 const checksOf = <Form>({ fields, checks = [] }: Section<Form>) => [
-  ...fields.filter(({ disabled }) => !disabled).map(checkOf),
+  ...enabled(fields).map(checkOf),
   ...checks,
 ]
 

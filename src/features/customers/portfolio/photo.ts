@@ -1,6 +1,12 @@
 import { Config } from '@/core/Config'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
-import { checkGPS, getGeoLocation, getPictureFromCamera, startkGPSSettings } from '@/core/native'
+import {
+  checkGPS,
+  getGeoLocation,
+  getPictureFromCamera,
+  sayNoPhotoWasTaken,
+  startkGPSSettings,
+} from '@/core/native'
 import { userData } from '@/core/user'
 import { UpdateCustomerProfile } from '../CustomerDao'
 
@@ -12,9 +18,7 @@ export async function AddImageOffline(CustomerCode: string): Promise<string | vo
   }
 
   const picture = await getPictureFromCamera()
-  // A browser doesn't tell a camera that was refused from one that was closed.
-  if (!picture)
-    return showToast("No photo was taken. If the camera didn't open, allow it in the phone's settings.")
+  if (!picture) return sayNoPhotoWasTaken()
 
   const { latitude, longitude, timestamp } = await whileBusy(getGeoLocation)
   await UpdateCustomerProfile({

@@ -1,0 +1,5 @@
+import { farmers } from './farmers'
+import { territoryProfiles } from './territoryProfiles'
+import { crops, villages } from './villages'
+
+export const marketing = { ...crops, ...villages, ...farmers, ...territoryProfiles }

@@ -1,0 +1,82 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { TodayDate, isEarlierDay } from '@/core/dates'
+import { showAlert } from '@/core/feedback'
+import { useLoader } from '@/core/loader'
+import { ServiceFailure } from '@/core/service'
+import { contains } from '@/core/text'
+import type { ListDescription, ListRequest, PlaceSelection } from './description'
+
+/** What a `RecordList` holds and asks for. */
+export function createRecordList<Row>(list: ListDescription<Row>) {
+  const { data: rows, state, load } = useLoader(list.read)
+  const texts = reactive(list.searches.map(() => ''))
+  /** The position of the one search field that narrows the list. */
+  const activeSearch = shallowRef<number>()
+  /** As the fields show them. */
+  const dates = reactive({ from: '', to: '' })
+  let places: Pick<ListRequest, 'territories' | 'selection'>
+
+  const shown = computed(() => {
+    const all = rows.value ?? []
+    if (activeSearch.value === undefined) return all
+    const { members } = list.searches[activeSearch.value]!
+    const sought = texts[activeSearch.value]!
+    return all.filter((row) => members.some((member) => contains(row[member], sought)))
+  })
+
+  function dropSearch() {
+    activeSearch.value = undefined
+    list.searches.forEach(({ keepsText }, position) => keepsText || (texts[position] = ''))
+  }
+
+  /** A refusal leaves no rows; for want of an answer they stay. */
+  async function read() {
+    const today = TodayDate()
+    try {
+      await load({ ...places, from: dates.from || today, to: dates.to || today })
+    } catch (error) {
+      if (error instanceof ServiceFailure && error.reply && state.value === 'failed') rows.value = undefined
+      throw error
+    }
+    dropSearch()
+  }
+
+  const takeOwnPlaces = () => (places = { territories: list.ownTerritories() })
+
+  function enter() {
+    dropSearch()
+    takeOwnPlaces()
+    dates.from = dates.to = list.dates?.startsEmpty ? '' : TodayDate()
+    return read()
+  }
+
+  async function apply(selection: PlaceSelection) {
+    const territories = await list.territoriesOf(selection)
+    if (territories === undefined) return
+    places = { territories, selection }
+    await read()
+  }
+
+  function readDates() {
+    if (list.dates?.kind === 'range' && !(dates.from && dates.to))
+      return showAlert('Please choose both dates.')
+    if (list.dates?.forgetsFilter) takeOwnPlaces()
+    return read()
+  }
+
+  /** One end of a range that passes the other takes it along. */
+  async function setDate(end: 'from' | 'to', date: string) {
+    dates[end] = date
+    const isSingle = list.dates?.kind === 'day'
+    if (isSingle || isEarlierDay(dates.to, dates.from)) dates.from = dates.to = date
+    if (isSingle) await readDates()
+  }
+
+  function search(position: number, text: string) {
+    texts.fill('')
+    texts[position] = text
+    activeSearch.value = position
+  }
+
+  return { rows, shown, state, texts, activeSearch, dates, enter, apply, read, readDates, setDate, search }
+}
