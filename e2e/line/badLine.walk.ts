@@ -184,11 +184,9 @@ for (const viewport of [PHONE, TABLET]) {
       await button(page, 'Filter').click()
       await expect(busy).toBeVisible()
       await button(page, 'Close').click()
-      await button(page, 'Back').click()
       await expect(busy).toBeHidden()
 
       delete line.GetFilters
-      await openMenu(page, 'Customer Portfolio')
       await button(page, 'Filter').click()
       await pick(page, 'Territory', orderSample(service).customer.territory.title)
     })

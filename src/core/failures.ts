@@ -4,7 +4,7 @@ import { Log } from './log'
 /** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
 export class Handled extends Error {}
 
-/** The user has left the screen whose handler waited. No flow goes on after it. */
+/** The user has left the screen or dialog whose handler waited. No flow goes on after it. */
 export class Stopped extends Handled {}
 
 export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))

@@ -1,4 +1,4 @@
-// A read belongs to the visit of the screen that waits for it.
+// A read belongs to the visit of the screen, or to the dialog, that waits for it.
 import { Stopped } from './failures'
 
 const awaited = new Set<AbortController>()
@@ -19,4 +19,13 @@ export async function stopReads() {
   if (!awaited.size) return
   for (const wait of awaited) wait.abort(new Stopped('The user has left the screen'))
   await new Promise((unwound) => setTimeout(unwound))
+}
+
+/** Call it as a dialog opens. What it gives stops the reads begun since, and leaves the screen's earlier ones alone. */
+export function noteReads() {
+  const earlier = new Set(awaited)
+  return () => {
+    for (const wait of awaited)
+      if (!earlier.has(wait)) wait.abort(new Stopped('The user has closed the dialog'))
+  }
 }

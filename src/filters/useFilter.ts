@@ -9,8 +9,10 @@ export function useFilter<Name extends string>(description: FilterDescription<Na
   return {
     /** Resolves with the selection on Apply, and with nothing when the dialog was closed. */
     async open(): Promise<FilterSelection<Name> | undefined> {
+      const isApplied = openDialog(FilterDialog<Name>, { form })
+      // After the opening, so that the lists' reads are the dialog's and end with it.
       void form.update()
-      return (await openDialog(FilterDialog<Name>, { form })) && form.selection()
+      return (await isApplied) && form.selection()
     },
     reset: form.reset,
   }

@@ -1,5 +1,6 @@
 import { markRaw, shallowReactive, watch, type Component, type InjectionKey, type VNodeProps } from 'vue'
 import { currentMatch } from '@/core/navigation'
+import { noteReads } from '@/core/visit'
 
 export interface OpenDialog {
   key: number
@@ -8,6 +9,8 @@ export interface OpenDialog {
   isOpen: boolean
   /** Starts to close it, with its result or with none. */
   close(result?: unknown): void
+  /** The user's way out: closes it, and ends what it was reading. */
+  dismiss(): void
   /** Once it has faded out. */
   remove(): void
 }
@@ -34,6 +37,7 @@ export function openDialog<C extends Component>(
   props: Omit<PropsOf<C>, 'onDone' | keyof VNodeProps>,
 ): Promise<ResultOf<C> | undefined> {
   return new Promise((resolve) => {
+    const stopOwnReads = noteReads()
     const dialog: OpenDialog = shallowReactive({
       key: ++lastKey,
       component: markRaw(component),
@@ -42,6 +46,10 @@ export function openDialog<C extends Component>(
       close(result) {
         dialog.isOpen = false
         resolve(result as ResultOf<C>)
+      },
+      dismiss() {
+        if (dialog.isOpen) stopOwnReads()
+        dialog.close()
       },
       remove() {
         const index = openDialogs.indexOf(dialog)
