@@ -24,6 +24,8 @@ export interface DecisionsDescription<Request, Page, Row> {
 export interface Child<Row> extends Decision {
   row: Row
   isEnabled: boolean
+  /** It was pressed since the page was read, whatever it has come to. */
+  isTouched: boolean
 }
 
 export interface Decisions<Request, Page, Row> {
@@ -75,7 +77,8 @@ export function useDecisions<Request, Page, Row>(
       const recorded = description.decisionOf(row, depth.value)
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
       const isEnabled = mayDecide.value && !!recorded.name && !isLocked
-      return { ...((isEnabled && changes.get(recorded.code)) || recorded), row, isEnabled }
+      const changed = isEnabled && changes.get(recorded.code)
+      return { ...(changed || recorded), row, isEnabled, isTouched: !!changed }
     }),
   )
 

@@ -176,10 +176,12 @@ export const productRow = ({ code, name, lob, product }: Material): Row<'Product
   Material_Code: code,
   Material_Name: name,
   Product_Code: product.code,
+  Product_Name: product.name,
   LOB_Code: lob,
   PG_Code: product.group.code,
   PG_Name: product.group.name,
   PC_Code: product.category.code,
+  PC_Name: product.category.name,
 })
 
 /** Nothing where the depot doesn't supply the pack. */

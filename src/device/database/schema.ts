@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 3
+export const SCHEMA_VERSION = 4
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -54,15 +54,10 @@ export const masterTables = {
     indexes: [['T_Id'], ['R_Id']],
   },
   ProductMaster: {
-    columns: text(
-      'Material_Code',
-      'Material_Name',
-      'Product_Code',
-      'LOB_Code',
-      'PG_Code',
-      'PG_Name',
-      'PC_Code',
-    ),
+    columns: {
+      ...text('Material_Code', 'Material_Name', 'Product_Code', 'Product_Name', 'LOB_Code'),
+      ...text('PG_Code', 'PG_Name', 'PC_Code', 'PC_Name'),
+    },
     key: ['Material_Code'],
   },
   ProductStock: {
