@@ -1,4 +1,6 @@
 import { collection } from './features/collection/collection'
+import { creditLimits } from './features/credit/limits'
+import { unblocks } from './features/credit/unblocks'
 import { customers } from './features/customers/customers'
 import { dashboard } from './features/dashboard/dashboard'
 import { newCustomers } from './features/customers/newCustomers'
@@ -19,6 +21,8 @@ import { support } from './features/support/support'
 /** Every path for signed-in users. */
 export const handlers = {
   ...collection,
+  ...creditLimits,
+  ...unblocks,
   ...customers,
   ...dashboard,
   ...newCustomers,

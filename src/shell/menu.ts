@@ -1,4 +1,5 @@
 import {
+  mdiAccountLockOpenOutline,
   mdiAccountPlusOutline,
   mdiAccountTagOutline,
   mdiBookAccountOutline,
@@ -7,6 +8,7 @@ import {
   mdiChartBoxOutline,
   mdiChartLine,
   mdiCogOutline,
+  mdiCreditCardPlusOutline,
   mdiEarth,
   mdiFileCertificateOutline,
   mdiLifebuoy,
@@ -22,6 +24,12 @@ import {
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
+import {
+  EnhanceCreditLimitSummary,
+  IBEnhanceCreditLimitSummary,
+  IBUnblockCustomerSummary,
+  UnblockCustomerSummary,
+} from '@/features/credit/routes'
 import {
   Customers,
   IBNewCustomerApproverSummary,
@@ -84,6 +92,18 @@ export const menu: (Entry | Group)[] = [
     entries: [
       { caption: 'Sales Order', id: 'tova2_sales_order', icon: mdiCartOutline, ...opening(TSOrder) },
       {
+        caption: 'Enhance Credit Limit',
+        id: 'ECL_menu',
+        icon: mdiCreditCardPlusOutline,
+        ...opening(EnhanceCreditLimitSummary),
+      },
+      {
+        caption: 'Unblock Customer',
+        id: 'UBL_menu',
+        icon: mdiAccountLockOpenOutline,
+        ...opening(UnblockCustomerSummary),
+      },
+      {
         caption: 'New Customer',
         id: 'newcustomer_menu',
         icon: mdiAccountPlusOutline,
@@ -104,6 +124,12 @@ export const menu: (Entry | Group)[] = [
     lobs: IB_LOBS,
     entries: [
       { caption: 'Sales Order IB / EX', icon: mdiCartOutline, ...opening(NewIBSalesOrderSummary) },
+      {
+        caption: 'Enhance Credit Limit',
+        icon: mdiCreditCardPlusOutline,
+        ...opening(IBEnhanceCreditLimitSummary),
+      },
+      { caption: 'Unblock Customer', icon: mdiAccountLockOpenOutline, ...opening(IBUnblockCustomerSummary) },
       {
         caption: 'New Customer',
         id: 'newcustomer_menu_ib',

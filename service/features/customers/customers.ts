@@ -1,4 +1,5 @@
 import { fromDateText, isEarlierDay, toDateText } from '@/core/dates'
+import { DOMESTIC_LOBS } from '@/core/roles'
 import { hasGstinShape, hasZSecondLast, isGstinOfPan, isGstinOfState } from '@/core/taxNumbers'
 import type { CustomerService, GstinUpdate } from '@/features/customers/contract'
 import { customersOf, dateText, type Customer } from '../../company'
@@ -73,6 +74,18 @@ export const customers: Handlers<CustomerService> = {
     answer: (scope, { company, user }) =>
       ok({
         CustomerCollection: customersOf(company, user, scope)
+          .sort(byName)
+          .map((customer) => listItemOf(company, customer)),
+      }),
+  },
+
+  // Both modules that ask for it are domestic ones.
+  'Customer/GetCustomerListModuleWise': {
+    actor: null,
+    answer: (scope, { company, user }) =>
+      ok({
+        CustomerCollection: customersOf(company, user, scope)
+          .filter(({ lob }) => DOMESTIC_LOBS.includes(lob))
           .sort(byName)
           .map((customer) => listItemOf(company, customer)),
       }),

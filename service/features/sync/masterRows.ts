@@ -29,6 +29,14 @@ export const customerFilesOf = featureState(() => ({
 /** "NA" as base64. */
 const NO_PHOTO = 'TkE='
 
+/** Every fifth customer's limit is judged by his baseline. No approval changes that. */
+export const baselineFlagOf = ({ code }: Customer) => (Number(code) % 5 === 0 ? '1' : '0')
+
+const limitBaseOf = (customer: Customer) =>
+  IB_LOBS.includes(customer.lob) && baselineFlagOf(customer) === '1'
+    ? customer.baselineCreditLimit
+    : customer.annualPlan
+
 export function creditRow(customer: Customer, standing: Standing): CreditRow {
   return {
     Customer_Code: customer.code,
@@ -41,7 +49,11 @@ export function creditRow(customer: Customer, standing: Standing): CreditRow {
     Customer_Used_CL: standing.usedCredit,
     Customer_UsedCL_Pct: standing.usedCreditPct,
     Current_Limit: customer.creditLimit,
-    Current_Limit_Pct: percent(customer.creditLimit, customer.annualPlan),
+    Current_Limit_Pct: percent(customer.creditLimit, limitBaseOf(customer)),
+    Customer_Proposed_CL_Enhance_Till: customer.creditRaisedTill ? dateText(customer.creditRaisedTill) : '',
+    Exposure_Max_CrLimit: customer.exposureLimit,
+    Customer_AOPB: customer.annualPlan,
+    Customer_YTDvAOPB_Pct: standing.planAchievedPct,
     Blocked: customer.block ? 'Y' : 'N',
     Reason_For_Block: customer.block?.reason ?? '',
     Allow_Blocked_Cust_For_New_Order: customer.block?.allowsNewOrders ? '1' : '0',
@@ -154,14 +166,10 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
       Territory_Total_Sales: sales,
       Customer_Sales: standing.salesYtd,
       Customer_Performance: percent(standing.salesYtd, sales),
-      Customer_AOPB: customer.annualPlan,
       Customer_YTD: standing.salesYtd,
       Customer_LastFY_YTD: standing.salesLastFyYtd,
-      Customer_YTDvAOPB_Pct: standing.planAchievedPct,
-      Customer_Proposed_CL_Enhance_Till: customer.creditRaisedTill ? dateText(customer.creditRaisedTill) : '',
       Baseline_CL: customer.baselineCreditLimit,
-      FlagToShowBaselineCL: customer.baselineCreditLimit === customer.creditLimit ? 'N' : 'Y',
-      Exposure_Max_CrLimit: customer.exposureLimit,
+      FlagToShowBaselineCL: baselineFlagOf(customer),
       ShippingDetails: JSON.stringify(shippingDetails(customer)),
       Total_Overdue: standing.overdue,
       Total_Payment: standing.paid,

@@ -1,6 +1,7 @@
 // Here, above the features, because it reads the statements of all of them.
 import { afterAll, expect, test } from 'vitest'
 import { sql, type Statement } from '@/core/localDB'
+import * as credit from '@/features/credit/queries'
 import * as customers from '@/features/customers/queries'
 import * as filters from '@/filters/queries'
 import * as forecast from '@/features/forecast/copy/queries'
@@ -37,6 +38,10 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   isCopyOf: [(text) => sql`SELECT 1 FROM ForecastInboundMaster WHERE ${forecast.isCopyOf(planKey(text))}`],
   getCopies: [(text) => forecast.getCopies(planKey(text))],
   getCopiesOfTerritory: [forecast.getCopiesOfTerritory],
+  getECLByCustomerId: [credit.getECLByCustomerId],
+  getUBLByCustomerId: [credit.getUBLByCustomerId],
+  getUBLFormName: [credit.getUBLFormName],
+  getUnsentUBL: [(text) => credit.getUnsentUBL(text as 'UnblockCustomer')],
   getSKUByProduct: [filters.getSKUByProduct],
   GetProductList: [
     (text) => orders.GetProductList(text, 'NA', customer),

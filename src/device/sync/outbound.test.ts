@@ -41,8 +41,7 @@ beforeEach(async () => {
 
 afterEach(async () => {
   vi.restoreAllMocks()
-  delete outboundKinds.UBLMaster
-  outboundKinds.CustomerProfile = realKinds.CustomerProfile
+  Object.assign(outboundKinds, realKinds)
   await device.close()
 })
 

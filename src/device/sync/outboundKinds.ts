@@ -14,13 +14,15 @@ export interface OutboundKind<Table extends OutboundTable> {
   requestCode?(data: unknown): unknown
 }
 
+const namedRequestCode = (data: unknown) => (isRecord(data) ? data.Request_Code : '')
+
 /** A kind of request is one entry here. The rows of a table without one stay on the device. */
 export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } = {
   NC_Master: {
     path: ({ Data }) =>
       JSON.parse(Data).firm.RequestCode ? 'NewCustomer/UpdateNewCustomer' : 'NewCustomer/CreateNewCustomer',
     request: ({ Data }) => JSON.parse(Data),
-    requestCode: (data) => (isRecord(data) ? data.Request_Code : ''),
+    requestCode: namedRequestCode,
   },
   NO_Master: {
     path: 'NewOrder/SubmitOrder',
@@ -41,10 +43,41 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     }),
     requestCode: (data) => (isRecord(data) ? data.REQUEST_CODE : data),
   },
+  ECLMaster: {
+    path: 'EnhanceCL/SubmitRequestForm',
+    request: (row) => ({
+      Customer_Code: row.Customer_Code,
+      Employee_Code: row.Requestor_Code,
+      Customer_AOPB: row.Current_AOPB_Value,
+      Current_Limit: row.Current_Limit,
+      Current_Limit_Pct: row.ECL_Pct,
+      Customer_New_AOP: row.Customer_New_AOP,
+      Customer_Proposed_CL_Amt: row.Customer_Proposed_CL_Amt,
+      Customer_Proposed_CL_Enhance_Till: row.Customer_Proposed_CL_Enhance_Till,
+      Customer_Current_Enhance_Till_Date: row.Customer_Current_Enhance_Till_Date || 'NA',
+      Customer_Enhance_CL_Justification: row.Customer_Enhance_CL_Justification,
+      Baseline_CL: row.Baseline_CL,
+      FlagToShowBaselineCL: row.FlagToShowBaselineCL,
+      Exposure_Max_CrLimit: row.Exposure_Max_CrLimit,
+    }),
+    requestCode: namedRequestCode,
+  },
+  UBLMaster: {
+    path: ({ Form_Name }) =>
+      `${Form_Name === 'IBUnblockCustomer' ? 'UnblockCustomer' : 'UnblockCustomerNew'}/SubmitRequestForm`,
+    request: (row, { Employee_Code }) => ({
+      Customer_Code: row.CUSTOMER_CODE,
+      Employee_Code,
+      Customer_Unblock_Justification: row.JUSTIFICATION,
+      Unblock_Till: row.TILL_DATE,
+      AttachmentArr: JSON.parse(row.AttachmentArr || '[]'),
+    }),
+    requestCode: namedRequestCode,
+  },
   ForecastInboundMaster: {
     path: 'ForecastPLanning_atProductLevel/SaveOfflineForecast',
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
-    requestCode: (data) => (isRecord(data) ? data.Request_Code : ''),
+    requestCode: namedRequestCode,
   },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',

@@ -169,6 +169,7 @@ export interface CustomerService {
     request: LocationScope & { Type?: string }
     reply: ServiceReply<{ CustomerCollection: CustomerListItem[] }>
   }
+  'Customer/GetCustomerListModuleWise': CustomerService['Customer/GetCustomerList']
   'Customer/GetCustomerListModuleWiseAdvBiling': {
     kind: 'read'
     request: LocationScope & { Type: 'SO_AdvBill'; Employee_Code: string }

@@ -2,11 +2,17 @@
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import type { LocationScope } from '@/core/user'
+import {
+  EnhanceCreditLimitRequest,
+  IBEnhanceCreditLimitRequest,
+  IBUnblockCustomer,
+  UnblockCustomer,
+} from '@/features/credit/routes'
 import { tsOrderCart, TSOrderSummaryModel } from '@/features/orders/handovers'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
 import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
-import { findAllAdvBiling, findAllEvenOffline } from './CustomerDao'
+import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline } from './CustomerDao'
 import { overdueAmountModel } from './handovers'
 import { accountBalanceBadge } from './listing'
 import { Portfolio } from './routes'
@@ -33,7 +39,19 @@ const handingOver = (open: (customerCode: string) => Promise<void>) => (customer
   return open(customer.Customer_Code)
 }
 
-export type NextPageKey = 'Portfolio' | 'NewOrder' | 'IBSalesOrder' | 'TSOrder'
+const isBlocked = ({ Blocked }: CustomerListItem) => !!Blocked
+
+const moduleList = (Type: string) => ({ path: 'Customer/GetCustomerListModuleWise', Type }) as const
+
+export type NextPageKey =
+  | 'Portfolio'
+  | 'NewOrder'
+  | 'IBSalesOrder'
+  | 'TSOrder'
+  | 'EnhanceCreditLimitRequest'
+  | 'IBEnhanceCreditLimitRequest'
+  | 'UnblockCustomerRequest'
+  | 'IBUnblockCustomerRequest'
 
 export const nextPages: Record<NextPageKey, NextPage> = {
   Portfolio: {
@@ -65,14 +83,45 @@ export const nextPages: Record<NextPageKey, NextPage> = {
       !Blocked || String(Allow_Blocked_Cust_For_New_Order) === '1',
     open: handingOver((id) => navTo(TSProductSelect, { id })),
   },
+  EnhanceCreditLimitRequest: {
+    title: 'New Credit Limit Request',
+    read: (scope) => findAllCustomer2(scope, moduleList('ECL')),
+    open: ({ Customer_Code }) => navTo(EnhanceCreditLimitRequest, { fType: 'add', id: Customer_Code }),
+  },
+  IBEnhanceCreditLimitRequest: {
+    title: 'New IB/EX Limit Request',
+    lobs: IB_LOBS,
+    read: findAllEvenOffline,
+    open: ({ Customer_Code }) => navTo(IBEnhanceCreditLimitRequest, { fType: 'add', id: Customer_Code }),
+  },
+  UnblockCustomerRequest: {
+    title: 'New Unblock Request',
+    read: (scope) => findAllEvenOffline(scope, moduleList('UBLC')),
+    mayPress: isBlocked,
+    open: ({ Customer_Code }) => navTo(UnblockCustomer, { fType: 'add', id: Customer_Code }),
+  },
+  IBUnblockCustomerRequest: {
+    title: 'New IB/EX Unblock Request',
+    lobs: IB_LOBS,
+    read: findAllEvenOffline,
+    mayPress: isBlocked,
+    open: ({ Customer_Code }) => navTo(IBUnblockCustomer, { fType: 'add', id: Customer_Code }),
+  },
 }
 
-export type OverduePageKey = 'Portfolio' | 'NewOrder'
+export type OverduePageKey =
+  'Portfolio' | 'NewOrder' | 'EnhanceCreditLimitRequest' | 'UnblockCustomerRequest' | 'UnblockCustomer'
 
 /** The overdue list has keys of its own. It reads one list for all of them, and uses only the press. */
 export const overduePages: Record<OverduePageKey, NextPage> = {
   Portfolio: nextPages.Portfolio,
   NewOrder: nextPages.NewOrder,
+  EnhanceCreditLimitRequest: nextPages.EnhanceCreditLimitRequest,
+  UnblockCustomerRequest: nextPages.UnblockCustomerRequest,
+  UnblockCustomer: {
+    ...nextPages.UnblockCustomerRequest,
+    open: ({ Customer_Code }) => navTo(UnblockCustomer, { id: Customer_Code }),
+  },
 }
 
 /** The order that the portfolio offers for a customer of this line. */

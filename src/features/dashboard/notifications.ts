@@ -1,6 +1,12 @@
 import { Log } from '@/core/log'
 import { navTo } from '@/core/navigation'
 import type { NotificationItem, WorkflowType } from '@/core/NotificationDao'
+import {
+  EnhanceCreditLimitRequest,
+  EnhanceCreditLimitSummary,
+  UnblockCustomer,
+  UnblockCustomerSummary,
+} from '../credit/routes'
 import { NewCustomerApproverSummary, NewCustomerRequestDetail } from '../customers/routes'
 import { IBOrderSummary, NewIBSalesOrderSummary, NewSalesOrderSummary, OrderSummary } from '../orders/routes'
 
@@ -13,6 +19,14 @@ const TARGETS: Partial<Record<WorkflowType, Targets>> = {
   New_Customer: {
     request: (requestId) => navTo(NewCustomerRequestDetail, { requestId }),
     summary: () => navTo(NewCustomerApproverSummary),
+  },
+  ECL: {
+    request: (id) => navTo(EnhanceCreditLimitRequest, { fType: 'view', id }),
+    summary: () => navTo(EnhanceCreditLimitSummary),
+  },
+  UBLC: {
+    request: (id) => navTo(UnblockCustomer, { fType: 'view', id }),
+    summary: () => navTo(UnblockCustomerSummary),
   },
   NO: {
     request: (id) => navTo(OrderSummary, { type: 'RQ', id }),

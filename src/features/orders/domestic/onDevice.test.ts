@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { callLocalDB, type Row } from '@/core/localDB'
+import { isChangeable } from '@/core/sending'
 import { recordFeedback } from '@/core/testing'
 import { customersOf, employeeByEmail } from '../../../../service/company'
 import { startDevice } from '../../../../service/testing/testDevice'
@@ -8,7 +9,6 @@ import { blankLine, confirmedLine } from './cart'
 import type { NewOrderProductRow } from './contract'
 import { Draft } from '@/core/service'
 import * as Dao from './NewSalesOrderDao'
-import { isChangeable } from './onDevice'
 import { forSending } from './order'
 
 const device = await startDevice('ti')

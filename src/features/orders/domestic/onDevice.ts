@@ -2,31 +2,12 @@
 import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
+import { countUnsent, sendingStateOf } from '@/core/sending'
 import { errorMessage } from '@/core/service'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
-import { REFUSED, SENT } from '@/device/database/schema'
 import type { NewOrderProductRow, NewOrderRequest } from './contract'
 import * as Queries from './queries'
 import { orderableLobs } from './rules'
-
-/** How far an order saved on the device has come. */
-export type SendingState =
-  | { stage: 'waiting' }
-  | { stage: 'refused'; reason: string }
-  /** The service may have it already. `reason` is why a later attempt has not settled that. */
-  | { stage: 'unanswered'; reason: string }
-  | { stage: 'sent'; requestCode: string }
-
-/** Saving it again must not make a second order. */
-export const isChangeable = ({ stage }: SendingState) => stage === 'waiting' || stage === 'refused'
-
-function sendingStateOf(row: Row<'NO_Master'>): SendingState {
-  if (row.Overall_Status === SENT) return { stage: 'sent', requestCode: row.REQUEST_CODE }
-  if (row.Is_Unanswered) return { stage: 'unanswered', reason: row.TOVA_Remarks }
-  return row.Overall_Status === REFUSED
-    ? { stage: 'refused', reason: row.TOVA_Remarks }
-    : { stage: 'waiting' }
-}
 
 export async function GetProductList(customerCode: string, categories: string) {
   const customer = await getCustomerDetailsByCustomer(customerCode)
@@ -84,6 +65,5 @@ export async function getOrderDetails(TEMP_REQUEST_CODE: string) {
 
 export async function countUnsentOrders() {
   const { Data } = await callLocalDB<Pick<Row<'NO_Master'>, 'Overall_Status'>>(Queries.getUnsentOrders())
-  const refused = Data.filter(({ Overall_Status }) => Overall_Status === REFUSED).length
-  return { waiting: Data.length - refused, refused }
+  return countUnsent(Data)
 }

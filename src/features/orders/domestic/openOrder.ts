@@ -1,6 +1,7 @@
 import { TodayDate } from '@/core/dates'
 import { goOn } from '@/core/failures'
 import { orGoBack } from '@/core/navigation'
+import { isChangeable, type SendingState } from '@/core/sending'
 import { userData } from '@/core/user'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import { addressText } from '../address'
@@ -13,7 +14,6 @@ import {
   getOrderRequestDetail,
   GetProductListByMaterial,
 } from './NewSalesOrderDao'
-import { isChangeable, type SendingState } from './onDevice'
 
 /** An order as the summary holds it. */
 export type OpenOrder = { customerName: string; shippingAddress: string } & (

@@ -1,0 +1,75 @@
+// What the four Daos have in common.
+import type { SummaryType } from '@/core/categories'
+import { Handled } from '@/core/failures'
+import { showAlert, whileBusy } from '@/core/feedback'
+import { serviceClient, type ServiceReply } from '@/core/service'
+import { userData } from '@/core/user'
+import type { LimitRecord, LimitService, LoadedLimit, SummaryRequest, UnblockService } from './contract'
+
+export const { read, write, create } = serviceClient<LimitService & UnblockService>()
+
+export const actor = () => ({ Employee_Code: userData.value.Employee_Code })
+
+export const summaryRequest = (Type: SummaryType): SummaryRequest => ({
+  ...actor(),
+  Type,
+  Zone: 'na',
+  Region: 'na',
+  State: 'na',
+  Territory: 'na',
+  LOB: 'na',
+})
+
+export const CATEGORY_ROWS = ['rows', { CategoryDetail: 'rows?' }] as const
+
+export const LIST_ROWS = {
+  MyPending: 'rows',
+  Processing: 'rows',
+  Completed: 'rows',
+  Unprocessed: 'rows',
+} as const
+
+export const processFail = () => void showAlert('Process Fail')
+
+export const ANY_FAILURE_IS_PROCESS_FAIL = { onRefusal: processFail, onNoAnswer: processFail }
+
+const BLANK_FORM: LimitRecord = {
+  Customer_Code: '',
+  Customer_Name: '',
+  Customer_AOPB: '',
+  Current_Limit: '',
+  Current_Limit_Pct: '',
+  Customer_Enhance_CL_Justification: '',
+  Customer_Current_Enhance_Till_Date: '',
+  Customer_Proposed_CL_Enhance_Till: '',
+  Customer_New_AOP: '',
+  Customer_Proposed_CL_Amt: '',
+  Increase_AOPB_Amt: '',
+  Increase_AOPB_Pct: '',
+  Customer_Proposed_CL_Pct: '',
+  Increase_CL_Amt: '',
+  Increase_CL_Pct: '',
+  Request_Code: null,
+}
+
+export const asRequestForm = ({ Data }: ServiceReply<LoadedLimit>) => ({ record: { ...BLANK_FORM, ...Data } })
+
+export const asCompletedForm = ({ Data }: ServiceReply<LoadedLimit>): LoadedLimit => ({
+  ...BLANK_FORM,
+  FlagToShowBaselineCL: 0,
+  Baseline_CL: null,
+  ...Data,
+})
+
+/** True for everybody: only `CheckApprover` says who may decide. */
+export const withAuth = ({ Data }: ServiceReply<LoadedLimit>) => ({
+  ...Data,
+  ApproveAuth: true,
+  SubmitAuth: true,
+})
+
+export async function saveOnDevice(save: () => Promise<ServiceReply>) {
+  if ((await whileBusy(save)).Code === 200) return
+  processFail()
+  throw new Handled('The request was not saved')
+}

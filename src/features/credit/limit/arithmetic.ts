@@ -1,0 +1,177 @@
+// The figures of a limit request, and its checks. The back end runs the same ones.
+import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
+import { toNumber } from '@/core/money'
+import type { NumberRule } from '@/ui/fields/numberRule'
+import type { LimitRecord } from '../contract'
+
+const ENTRIES = [
+  'Customer_New_AOP',
+  'Customer_Proposed_CL_Amt',
+  'Customer_Proposed_CL_Pct',
+  'Customer_Proposed_CL_Enhance_Till',
+  'Customer_Enhance_CL_Justification',
+] as const
+
+/** The record as the inputs hold it: an empty text is a value that isn't given. */
+export type LimitForm = LimitRecord & Record<(typeof ENTRIES)[number], string>
+
+/** What tells the two lines' figures apart. */
+export interface LimitRules {
+  /** What the limit is a percentage of. */
+  baseOf(form: LimitForm): number
+  /** Before it is rounded to be shown. */
+  findNewCLPct(amount: number, base: number): number
+  /** The figures that only this line has. */
+  ownFigures?(form: LimitForm): Partial<LimitRecord>
+  /** Checked before the justification and the date. */
+  shareProblem?(form: LimitForm): string | undefined
+  /** Checked last, and only at the submit. */
+  ceilingProblem?(form: LimitForm): string | undefined
+  /** For a date that has just been picked. */
+  newClEffective?(date: string, today?: string): string | undefined
+  number: NumberRule
+}
+
+/** Without the noise of binary fractions, which would turn 133200 into 133199.99999999997. */
+const exact = (value: number) => Number(value.toPrecision(14))
+
+const isGiven = (value: unknown) => value != null && value !== ''
+
+const NOT_A_NUMBER = { message: 'Value must be Number ', fallback: '0' }
+
+function planIncrease({ Customer_New_AOP, Customer_AOPB }: LimitForm) {
+  if (!toNumber(Customer_New_AOP)) return { Increase_AOPB_Amt: '', Increase_AOPB_Pct: '' }
+  const plan = toNumber(Customer_AOPB)
+  const increase = toNumber(Customer_New_AOP) - plan
+  return {
+    Increase_AOPB_Amt: increase.toFixed(2),
+    Increase_AOPB_Pct: (plan ? (increase * 100) / plan : 100).toFixed(2),
+  }
+}
+
+const MOST_OF_PLAN = 80
+
+export const domesticRules: LimitRules = {
+  baseOf: (form) => toNumber(form.Customer_New_AOP) || toNumber(form.Customer_AOPB),
+  findNewCLPct(amount, plan) {
+    if (plan === 0 || plan === 1) return amount > 0 ? 100 : 0
+    return Math.floor(exact((amount * 100) / plan))
+  },
+  ownFigures: (form) => ({
+    ...planIncrease(form),
+    New_Exposure_Max_CrLimit_Pct: isGiven(form.New_Exposure_Max_CrLimit)
+      ? String(
+          domesticRules.findNewCLPct(toNumber(form.New_Exposure_Max_CrLimit), domesticRules.baseOf(form)),
+        )
+      : '',
+  }),
+  shareProblem(form) {
+    if (toNumber(form.New_Exposure_Max_CrLimit_Pct) > MOST_OF_PLAN)
+      return 'Revised Exposure Limit amount should not be greater then 80% of AOPB Plan amount.'
+    if (toNumber(form.Customer_Proposed_CL_Pct) > MOST_OF_PLAN)
+      return 'Revised Credit Limit amount should not be greater then 80% of AOPB Plan amount.'
+  },
+  newClEffective(date, today = TodayDate()) {
+    if (isEarlierDay(date, today)) return 'Effective date is not less than todate'
+    if (isEarlierDay(CFYendDate(fromDateText(today)), date))
+      return '  Enhance till date cannot be greater than last day of current financial year.'
+  },
+  number: {
+    least: { value: 0, message: 'Value must be Positive ', fallback: '0' },
+    longest: { length: 9, message: 'Value must not exceed then 999999999' },
+    notANumber: NOT_A_NUMBER,
+    tellsBoth: true,
+  },
+}
+
+export const isOfBaseline = (form: LimitRecord) => String(form.FlagToShowBaselineCL) === '1'
+
+export const ibRules: LimitRules = {
+  baseOf: (form) =>
+    isOfBaseline(form)
+      ? toNumber(form.Baseline_CL) || 1
+      : toNumber(form.Customer_New_AOP || form.Customer_AOPB),
+  findNewCLPct: (amount, base) => (base ? exact((amount * 100) / base) : 0),
+  ceilingProblem: ({ Customer_Proposed_CL_Amt, Exposure_Max_CrLimit }) =>
+    parseFloat(Customer_Proposed_CL_Amt) > parseFloat(String(Exposure_Max_CrLimit))
+      ? `New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.${Exposure_Max_CrLimit})`
+      : undefined,
+  number: {
+    least: { value: 0, message: 'Value must be Possitive ', fallback: '0' },
+    notANumber: NOT_A_NUMBER,
+    tellsBoth: true,
+  },
+}
+
+const NO_INCREASE = { Increase_CL_Amt: '', Increase_CL_Pct: '' }
+
+const increaseTo = (form: LimitForm, amount: number, percentage: number) => ({
+  Increase_CL_Amt: (amount - toNumber(form.Current_Limit)).toFixed(2),
+  Increase_CL_Pct: String(Math.round(exact(percentage - toNumber(form.Current_Limit_Pct)))),
+})
+
+/** The form with everything worked out anew from its amounts. */
+export function fromAmounts(rules: LimitRules, entered: LimitForm): LimitForm {
+  const form = { ...entered, ...rules.ownFigures?.(entered) } as LimitForm
+  if (!form.Customer_Proposed_CL_Amt) return { ...form, ...NO_INCREASE, Customer_Proposed_CL_Pct: '' }
+  const amount = toNumber(form.Customer_Proposed_CL_Amt)
+  const percentage = rules.findNewCLPct(amount, rules.baseOf(form))
+  return {
+    ...form,
+    ...increaseTo(form, amount, percentage),
+    Customer_Proposed_CL_Pct: String(Math.round(percentage)),
+  }
+}
+
+/** The form with the limit that its percentage comes to. */
+export function fromPercentage(rules: LimitRules, form: LimitForm): LimitForm {
+  if (!form.Customer_Proposed_CL_Pct) return { ...form, ...NO_INCREASE, Customer_Proposed_CL_Amt: '' }
+  const percentage = toNumber(form.Customer_Proposed_CL_Pct)
+  const amount = exact((percentage * (rules.baseOf(form) || 1)) / 100)
+  return { ...form, ...increaseTo(form, amount, percentage), Customer_Proposed_CL_Amt: String(amount) }
+}
+
+/** Stored percentages are never trusted: a request reopened from the device has none. */
+export function limitFormOf(rules: LimitRules, record: LimitRecord) {
+  const entries = Object.fromEntries(ENTRIES.map((name) => [name, String(record[name] ?? '')]))
+  return fromAmounts(rules, { ...record, ...entries } as LimitForm)
+}
+
+export const incDec = (form: LimitForm) =>
+  toNumber(form.Customer_Proposed_CL_Pct) >= toNumber(form.Current_Limit_Pct) ? 'Increase' : 'Decrease'
+
+export const pastDateProblem = (date: string, today = TodayDate()) =>
+  isEarlierDay(date, today) ? " New CL Effective date should not less than today's Date " : undefined
+
+/** The first message that the form earns. */
+export function validateForm(rules: LimitRules, form: LimitForm, today = TodayDate()) {
+  if (!(form.Customer_Proposed_CL_Amt && form.Customer_Proposed_CL_Pct) && !form.Customer_New_AOP)
+    return 'Enter new credit limit amount or new AOP amount with numeric value'
+  const shareProblem = rules.shareProblem?.(form)
+  if (shareProblem) return shareProblem
+  if (!form.Customer_Enhance_CL_Justification) return 'Enter Justification'
+  if (!form.Customer_Proposed_CL_Enhance_Till) return 'Enter TillDate'
+  return pastDateProblem(form.Customer_Proposed_CL_Enhance_Till, today)
+}
+
+/** The date is looked at again, since a blank form may come with that of the last raise. */
+export const submitProblem = (rules: LimitRules, form: LimitForm, today = TodayDate()) =>
+  validateForm(rules, form, today) ??
+  rules.newClEffective?.(form.Customer_Proposed_CL_Enhance_Till, today) ??
+  rules.ceilingProblem?.(form)
+
+const CAPPED = {
+  Customer_New_AOP: 'Customer Revised AOPB Plan',
+  Customer_Proposed_CL_Amt: 'Revised Credit Limit',
+  New_Exposure_Max_CrLimit: 'Revised Exposure Limit',
+}
+
+export type AmountName = keyof typeof CAPPED
+
+export const AMOUNTS = Object.keys(CAPPED) as AmountName[]
+
+/** The CFO may grant less than was asked for, never more. */
+export function capProblem(form: LimitRecord, amounts = AMOUNTS) {
+  const over = amounts.find((name) => toNumber(form[name]) > parseFloat(String(form[`Default_${name}`])))
+  return over && `${CAPPED[over]} should not be greater then ${form[`Default_${over}`]}`
+}
