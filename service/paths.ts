@@ -16,6 +16,8 @@ import { adhocEntry } from './features/forecast/adhocEntry'
 import { forecastApproval } from './features/forecast/approval'
 import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
+import { salesReturns } from './features/returns/returns'
+import { returnCorrections } from './features/support/corrections'
 import { support } from './features/support/support'
 
 /** Every path for signed-in users. */
@@ -38,5 +40,7 @@ export const handlers = {
   ...forecastPlanning,
   ...adhocEntry,
   ...forecastApproval,
+  ...salesReturns,
+  ...returnCorrections,
   ...support,
 }

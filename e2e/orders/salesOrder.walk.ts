@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { addDays } from '../../service/company'
 import { depotsFor } from '../../service/features/orders/depots'
-import { salesOrdersOf } from '../../service/features/orders/second'
+import { salesOrdersOf } from '../../service/features/orders/secondSamples'
 import { categoryOf } from '../../service/features/orders/secondRecords'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick } from '../steps/choices'

@@ -11,6 +11,7 @@ import {
   mdiCreditCardPlusOutline,
   mdiEarth,
   mdiFileCertificateOutline,
+  mdiKeyboardReturn,
   mdiLifebuoy,
   mdiLogout,
   mdiPackageVariantClosed,
@@ -18,9 +19,11 @@ import {
   mdiShieldLockOutline,
   mdiSitemapOutline,
   mdiStorefrontOutline,
+  mdiSwapHorizontal,
   mdiSync,
   mdiTools,
   mdiViewDashboardOutline,
+  mdiWrenchOutline,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
@@ -45,7 +48,8 @@ import {
   SalesPerformance,
   SchemeSelection,
 } from '@/features/reports/routes'
-import { AssignLob, CreateUser } from '@/features/support/routes'
+import { IptLanding, SalesReturnSummary } from '@/features/returns/routes'
+import { AssignLob, CreateUser, SalesReturnCorrection } from '@/features/support/routes'
 import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type Group } from './entries'
@@ -92,6 +96,12 @@ export const menu: (Entry | Group)[] = [
     entries: [
       { caption: 'Sales Order', id: 'tova2_sales_order', icon: mdiCartOutline, ...opening(TSOrder) },
       {
+        caption: 'Sales Return',
+        id: 'tova2_sales_return',
+        icon: mdiKeyboardReturn,
+        ...opening(SalesReturnSummary),
+      },
+      {
         caption: 'Enhance Credit Limit',
         id: 'ECL_menu',
         icon: mdiCreditCardPlusOutline,
@@ -115,6 +125,7 @@ export const menu: (Entry | Group)[] = [
         icon: mdiChartLine,
         ...opening(ForecastSummaryNew),
       },
+      { caption: 'IPT', id: 'ipt_menu', icon: mdiSwapHorizontal, ...opening(IptLanding) },
     ],
   },
   {
@@ -124,6 +135,12 @@ export const menu: (Entry | Group)[] = [
     lobs: IB_LOBS,
     entries: [
       { caption: 'Sales Order IB / EX', icon: mdiCartOutline, ...opening(NewIBSalesOrderSummary) },
+      {
+        caption: 'Sales Return',
+        id: 'tova2_sales_return_ib_ex',
+        icon: mdiKeyboardReturn,
+        ...opening(SalesReturnSummary),
+      },
       {
         caption: 'Enhance Credit Limit',
         icon: mdiCreditCardPlusOutline,
@@ -155,6 +172,12 @@ export const menu: (Entry | Group)[] = [
     entries: [
       { caption: 'Create User', id: 'create_user', icon: mdiAccountPlusOutline, ...opening(CreateUser) },
       { caption: 'Assign LOB', id: 'assign_lob', icon: mdiAccountTagOutline, ...opening(AssignLob) },
+      {
+        caption: 'Sales Return Correction',
+        id: 'sales_return_correction',
+        icon: mdiWrenchOutline,
+        ...opening(SalesReturnCorrection),
+      },
     ],
   },
   { caption: 'Privacy Policy', id: 'privacy_policy', icon: mdiShieldLockOutline, open: showPrivacyPolicy },

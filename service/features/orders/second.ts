@@ -16,6 +16,7 @@ import { shippingDetails } from '../sync/masterRows'
 import { customerOf, refuseClosedCustomer } from './common'
 import { depotsFor } from './depots'
 import { listedProduct, offersFor, OVERDUE_CATEGORY } from './secondProducts'
+import { returnsOf } from '../returns/samples'
 import {
   categoryOf,
   closeShort,
@@ -27,9 +28,7 @@ import {
   type SalesOrderLine,
 } from './secondRecords'
 import { depotItemOf, listRowOf, recordOf } from './secondReplies'
-import { sampleSalesOrders } from './secondSamples'
-
-export const salesOrdersOf = featureState(sampleSalesOrders)
+import { salesOrdersOf } from './secondSamples'
 
 /** One for a customer, by his code, whichever order opens it. */
 const schedulesOf = featureState(() => new Map<string, ScheduleRow[]>())
@@ -93,6 +92,8 @@ export const salesOrders: Handlers<SalesOrderService> = {
   'SalesOrder/RequestSummary': {
     actor: 'Employee_Code',
     answer({ Type, IsFromIPT }, { company, user }) {
+      // The sample IPT orders are placed by the sample returns, which nobody may have asked for yet.
+      if (IsFromIPT === '1') returnsOf(company)
       const orders = [...salesOrdersOf(company).values()]
         .filter(({ approval, isFromIpt }) => mayFollow(user, approval) && isFromIpt === (IsFromIPT === '1'))
         .reverse()

@@ -1,5 +1,6 @@
 import { playApproval, presentApprover, reject } from '../../server/approvals'
 import { addDays, createRandom, customersOf, employeeByEmail, standingOf, type Company } from '../../company'
+import { featureState } from '../../server/handler'
 import { offersFor, OVERDUE_CATEGORY, stockAt } from './secondProducts'
 import { closeShort, followDecision, placeSalesOrder, splitOff, type SalesOrders } from './secondRecords'
 
@@ -32,7 +33,7 @@ const SAMPLES: Sample[] = [
 const SELLERS = ['ti@tova.example', 'notices@tova.example']
 
 /** Orders in every category, for customers with something overdue, so that each has a collection plan to open. */
-export function sampleSalesOrders(company: Company): SalesOrders {
+function sampleSalesOrders(company: Company): SalesOrders {
   const orders: SalesOrders = new Map()
   const random = createRandom('sales orders')
 
@@ -80,3 +81,5 @@ export function sampleSalesOrders(company: Company): SalesOrders {
   }
   return orders
 }
+
+export const salesOrdersOf = featureState(sampleSalesOrders)

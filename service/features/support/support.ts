@@ -4,9 +4,12 @@ import type { SupportService } from '@/features/support/contract'
 import { employeeByEmail, territoriesOf, userRecordOf, type Company, type Employee } from '../../company'
 import { forbid, ok, refuse, type Context, type Handler, type Handlers } from '../../server/handler'
 
-function forSupport<Request, Reply>(answer: Handler<Request, Reply>['answer']): Handler<Request, Reply> {
+export function forSupport<Request, Reply>(
+  answer: Handler<Request, Reply>['answer'],
+  actor: NoInfer<Handler<Request, Reply>['actor']> = null,
+): Handler<Request, Reply> {
   return {
-    actor: null,
+    actor,
     answer: (request, context) =>
       context.user.role === 'Support'
         ? answer(request, context)

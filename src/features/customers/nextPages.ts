@@ -10,6 +10,8 @@ import {
 } from '@/features/credit/routes'
 import { tsOrderCart, TSOrderSummaryModel } from '@/features/orders/handovers'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
+import { iptToCustomerModel } from '@/features/returns/handovers'
+import { InvoiceSelect } from '@/features/returns/routes'
 import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
 import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline } from './CustomerDao'
@@ -48,6 +50,7 @@ export type NextPageKey =
   | 'NewOrder'
   | 'IBSalesOrder'
   | 'TSOrder'
+  | 'SalesReturn'
   | 'EnhanceCreditLimitRequest'
   | 'IBEnhanceCreditLimitRequest'
   | 'UnblockCustomerRequest'
@@ -82,6 +85,13 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     mayPress: ({ Blocked, Allow_Blocked_Cust_For_New_Order }) =>
       !Blocked || String(Allow_Blocked_Cust_For_New_Order) === '1',
     open: handingOver((id) => navTo(TSProductSelect, { id })),
+  },
+  SalesReturn: {
+    title: 'New Sales Return',
+    open: handingOver((customerId) => {
+      iptToCustomerModel.clear()
+      return navTo(InvoiceSelect, { customerId })
+    }),
   },
   EnhanceCreditLimitRequest: {
     title: 'New Credit Limit Request',

@@ -25,3 +25,16 @@ export interface SupportService {
   'Support/GetEmployee': { kind: 'read'; request: { Employee: string }; reply: ServiceReply<EmployeeDetails> }
   'Support/AssignLOB': { kind: 'write'; request: LobAssignment; reply: ServiceReply }
 }
+
+interface Correction<Subject> {
+  kind: 'write'
+  request: Subject & { Employee_Code: string }
+  reply: ServiceReply
+}
+
+/** For the role Support alone. */
+export interface ReturnCorrectionService {
+  'Support/InvoiceClear': Correction<{ Invoice_Number: string }>
+  'Support/SendToSAP': Correction<{ Request_Code: string }>
+  'Support/WorkflowCorrection': Correction<{ Request_Code: string }>
+}

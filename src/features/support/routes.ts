@@ -15,3 +15,9 @@ export const AssignLob = defineRoute(
   () => import('./AssignLob.vue'),
   isSupport,
 )
+export const SalesReturnCorrection = defineRoute(
+  'SalesReturnCorrection',
+  '/Support/SalesReturnCorrection',
+  () => import('./SalesReturnCorrection.vue'),
+  isSupport,
+)

@@ -1,0 +1,150 @@
+import { sumOf } from '@/core/lists'
+import type { Category, SummaryType } from '@/core/categories'
+import { withRoleNames } from '@/core/roles'
+import { totalsOf, withoutNoise } from '@/features/returns/batch/rules'
+import type { Blocks, ReturnLine, ReturnRecord, TrendMonth } from '@/features/returns/contract'
+import { DECISION } from '@/features/returns/detail/page'
+import { dateText, monthOf, type Employee, type Invoice, type Material } from '../../company'
+import {
+  approvalRowsOf,
+  mayDecide,
+  outcomeOf,
+  presentApprover,
+  rejectionOf,
+  statusTextOf,
+} from '../../server/approvals'
+import { sheetOf } from '../../server/workbooks'
+import { CATEGORIES } from './batches'
+import { approvalsOf, hasEnded, isApproved, totalOf, type Line, type SalesReturn } from './records'
+
+export const headOf = ({ customer, toCustomer, day }: SalesReturn) => ({
+  Customer_Code: customer.code,
+  Customer_Name: customer.name,
+  Request_Date: dateText(day),
+  ToCustomerCode: toCustomer?.code ?? 'NA',
+  ToCustomerName: toCustomer?.name ?? 'NA',
+})
+
+export const waitsFor = (user: Employee, { approval }: Line) => !!approval && mayDecide(user, approval)
+
+const BLOCKS_BY_STAGE = { awaited: 'AwaitingfromSAP', refused: 'RejectedbySAP', received: 'ReceivedfromSAP' }
+
+function blockOf(user: Employee, request: SalesReturn) {
+  const { stage, lines } = request
+  if (stage !== 'submitted') return BLOCKS_BY_STAGE[stage]
+  if (!hasEnded(request)) return lines.some((line) => waitsFor(user, line)) ? 'ForApproval' : 'Under Approval'
+  if (lines.every(isApproved)) return 'Approved'
+  return lines.some(isApproved) ? 'Partly Approved' : 'Rejected'
+}
+
+const CURRENT = {
+  MyPending: ['ForApproval', 'ReceivedfromSAP', 'AwaitingfromSAP', 'RejectedbySAP'],
+  InProgress: ['Under Approval'],
+}
+const HISTORY = { Completed: ['Approved', 'Partly Approved', 'Rejected'] }
+
+function rowOf(request: SalesReturn, block: string) {
+  const open = approvalsOf(request).find(presentApprover)
+  return {
+    ...headOf(request),
+    Request_Code: request.code,
+    Return_Value: totalOf(request.lines, 'Return_Value'),
+    Status_Desc: open && block !== 'ForApproval' ? statusTextOf(open) : '',
+  }
+}
+
+export const summaryOf = (user: Employee, requests: SalesReturn[], type: SummaryType): Category<Blocks>[] =>
+  Object.entries(type === 'History' ? HISTORY : CURRENT).map(([CategoryName, names]) => {
+    const rowsIn = (block: string) =>
+      requests.filter((request) => blockOf(user, request) === block).map((request) => rowOf(request, block))
+    const CategoryDetail = Object.fromEntries(names.map((block) => [block, { BlockDetail: rowsIn(block) }]))
+    const Count = sumOf(Object.values(CategoryDetail), ({ BlockDetail }) => BlockDetail.length)
+    return { CategoryName, Count, CategoryDetail }
+  })
+
+const STATUS = { pending: DECISION.none, approved: DECISION.approved, rejected: DECISION.rejected }
+
+const rejectionReasonOf = ({ approval }: Line) => approval && rejectionOf(approval)?.reason
+
+const lineRecordOf = (line: Line, isRequester: boolean): ReturnLine => ({
+  Request_Code: line.code,
+  Material_Code: line.material.code,
+  Material_Name: line.material.name,
+  Unit: line.material.unit,
+  Invoice_Number: line.invoice.number,
+  Invoice_Date: dateText(line.invoice.date),
+  Return_Reason_Desc: line.category,
+  Return_Reason: line.reason,
+  Return_Qty: totalOf([line], 'Return_Qty'),
+  Return_Value: totalOf([line], 'Return_Value'),
+  Total_Penalty_Value: totalOf([line], 'Total_Penalty_Value'),
+  Status: STATUS[line.approval ? outcomeOf(line.approval) : 'pending'],
+  Reason_For_Reject: rejectionReasonOf(line) ?? 'NA',
+  Is_Ret_Requestor: Number(isRequester),
+  Is_Material_Received: Number(line.isReceived),
+  MaterialReceivedStatus: { Material_Received_Remarks: line.receiptRemarks },
+  Approval_Heirarchy: line.approval ? approvalRowsOf(line.approval) : [],
+  BatchDetail: line.batches.map(({ lineItem, number, isFeasible, entry }) => ({
+    Line_Item_Number: lineItem,
+    Batch_Number: number,
+    Batch_Expiry: entry.Batch_Expiry ?? '',
+    Batch_Quantity: entry.Batch_Qty,
+    Return_Qty: totalsOf(entry).Return_Qty,
+    Feasibility_Flag: Number(isFeasible),
+  })),
+})
+
+/** From "MyPending" an approver gets the lines that wait for him. */
+export function recordOf(user: Employee, request: SalesReturn, blockType: string): ReturnRecord {
+  const isRequester = request.requester === user
+  const lines = request.lines.filter(
+    (line) => isRequester || blockType !== 'MyPending' || waitsFor(user, line),
+  )
+  return {
+    ...headOf(request),
+    Parent_Request_Code: request.code,
+    ReasonDescription: CATEGORIES,
+    InvoiceDetail: lines.map((line) => lineRecordOf(line, isRequester)),
+  }
+}
+
+const monthName = new Intl.DateTimeFormat('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' })
+
+/** The months in which the material was bought, the oldest first. */
+export function trendOf(invoices: readonly Invoice[], material: Material): TrendMonth[] {
+  const purchases = invoices.flatMap(({ date, lines }) =>
+    lines.filter((line) => line.material === material).map((line) => ({ ...line, month: monthOf(date) })),
+  )
+  return [...new Set(purchases.map(({ month }) => month))].map((month) => {
+    const own = purchases.filter((purchase) => purchase.month === month)
+    return {
+      Month: monthName.format(new Date(month)),
+      Quantity: withoutNoise(sumOf(own, ({ quantity }) => quantity)),
+      Value: sumOf(own, ({ amount }) => amount),
+    }
+  })
+}
+
+export const returnsSheetOf = (requests: SalesReturn[]) =>
+  sheetOf(
+    'Sales Returns',
+    requests.flatMap((request) => request.lines.map((line) => ({ request, line }))),
+    {
+      Request: ({ request }) => request.code,
+      Date: ({ request }) => dateText(request.day),
+      Requester: ({ request }) => request.requester.name,
+      'Customer Code': ({ request }) => request.customer.code,
+      Customer: ({ request }) => request.customer.name,
+      Invoice: ({ line }) => line.invoice.number,
+      'Material Code': ({ line }) => line.material.code,
+      Material: ({ line }) => line.material.name,
+      'Return Quantity': ({ line }) => totalOf([line], 'Return_Qty'),
+      Unit: ({ line }) => line.material.unit,
+      'Return Value (₹)': ({ line }) => totalOf([line], 'Return_Value'),
+      'Penalty (₹)': ({ line }) => totalOf([line], 'Total_Penalty_Value'),
+      Category: ({ line }) => line.category,
+      Reason: ({ line }) => line.reason,
+      Status: ({ line }) => (line.approval ? withRoleNames(statusTextOf(line.approval)) : 'Not submitted'),
+      'Reason for Rejection': ({ line }) => rejectionReasonOf(line),
+    },
+  )

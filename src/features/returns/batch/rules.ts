@@ -1,0 +1,96 @@
+// A batch's arithmetic and checks. The demonstration back end repeats them with these same functions.
+import { sumOf } from '@/core/lists'
+import { roundAsShown, toNumber, type Figure } from '@/core/money'
+import type { BatchChoices, BatchCondition, BatchRecord, BatchTotals, ConditionImage } from '../contract'
+import { formatQuantity } from '../quantities'
+
+export const GST_OPTIONS = ['As per norms', 'Without GST'] as const
+export const FREIGHT_OPTIONS = ['Brenvik', 'Customer'] as const
+export const MOST_IMAGES = 3
+export const ABOVE_POLICY = 'Proposed Penalty cannot be greater than Policy Penalty'
+
+export const isStoredImage = ({ label }: ConditionImage) => !label
+
+/** A batch with its options chosen. */
+export type BatchEntry = BatchRecord & BatchChoices
+
+export const entryOf = (batch: BatchRecord): BatchEntry => ({
+  ...batch,
+  GST_Option: batch.GST_Option || batch.GST,
+  GST_Deviation: batch.GST_Deviation ?? '',
+  Freight_Option: batch.Freight_Option || batch.Default_Freight,
+  Freight_Deviation: batch.Freight_Deviation ?? '',
+})
+
+export const isGstDeviated = ({ GST_Option, GST }: BatchEntry) => String(GST_Option) !== String(GST)
+
+export const isFreightDeviated = ({ Freight_Option, Default_Freight }: BatchEntry) =>
+  String(Freight_Option) !== String(Default_Freight)
+
+/** The reason for a deviation that was taken back doesn't travel. */
+export const choicesIn = (batch: BatchEntry): BatchChoices => ({
+  GST_Option: batch.GST_Option,
+  GST_Deviation: isGstDeviated(batch) ? batch.GST_Deviation : '',
+  Freight_Option: batch.Freight_Option,
+  Freight_Deviation: isFreightDeviated(batch) ? batch.Freight_Deviation : '',
+})
+
+/** So that 0.1 and 0.2 are not more than 0.3, and a half is a half. */
+export const withoutNoise = (figure: number) => Number(figure.toPrecision(13))
+
+export const unitPriceOf = ({ Batch_Value, Batch_Qty }: Pick<BatchRecord, 'Batch_Value' | 'Batch_Qty'>) =>
+  toNumber(Batch_Qty) && toNumber(Batch_Value) / toNumber(Batch_Qty)
+
+export const isInRupees = (unit: string) => String(unit).toUpperCase() === 'INR'
+
+/** No number when the quantity or the proposal is none. */
+export function calculatePenalty(quantity: Figure, unit: string, unitPrice: number, proposed: number) {
+  if (proposed <= 0) return 0
+  const penalty = Number(quantity) * (isInRupees(unit) ? proposed : (unitPrice * proposed) / 100)
+  return Number.isFinite(penalty) ? roundAsShown(withoutNoise(penalty)) : NaN
+}
+
+export const isAbovePolicy = ({ Proposed_Penalty, Policy_Penalty }: BatchCondition) =>
+  Number(Proposed_Penalty) > toNumber(Policy_Penalty)
+
+/** A proposal above the policy counts as the policy. */
+export const penaltyOf = (condition: BatchCondition, unitPrice: number) =>
+  calculatePenalty(
+    condition.Return_Value,
+    condition.Proposed_Penalty_Unit,
+    unitPrice,
+    Math.min(Number(condition.Proposed_Penalty), toNumber(condition.Policy_Penalty)),
+  )
+
+export function totalsOf(batch: BatchRecord): BatchTotals {
+  const total = (member: 'Return_Value' | 'Penalty_Value') =>
+    withoutNoise(sumOf(batch.BatchCondition, (condition) => toNumber(condition[member])))
+  const Return_Qty = total('Return_Value')
+  return {
+    Return_Qty,
+    Return_Value: withoutNoise(Return_Qty * unitPriceOf(batch)),
+    Total_Penalty_Value: total('Penalty_Value'),
+  }
+}
+
+/** An empty one counts as 0. */
+const isUsable = (figure: Figure) => Number.isFinite(Number(figure)) && Number(figure) >= 0
+
+function faultOfCondition(condition: BatchCondition) {
+  const { Name, Return_Value, Proposed_Penalty } = condition
+  if (!isUsable(Return_Value)) return `The return quantity of "${Name}" must be a number, 0 or more.`
+  if (!isUsable(Proposed_Penalty)) return `The proposed penalty of "${Name}" must be a number, 0 or more.`
+  if (isAbovePolicy(condition)) return `${ABOVE_POLICY}: see "${Name}".`
+}
+
+/** What stands against its save. */
+export function faultOfBatch(batch: BatchEntry) {
+  const fault = batch.BatchCondition.map(faultOfCondition).find(Boolean)
+  if (fault) return fault
+  if (totalsOf(batch).Return_Qty > toNumber(batch.Batch_Qty))
+    return `The return quantities together cannot exceed the billed ${formatQuantity(batch.Batch_Qty, batch.Unit)}.`
+  if (isGstDeviated(batch) && !batch.GST_Deviation.trim())
+    return 'Please give the reason for the GST deviation.'
+  if (isFreightDeviated(batch) && !batch.Freight_Deviation.trim())
+    return 'Please give the reason for the freight deviation.'
+}

@@ -1,0 +1,106 @@
+// The detail's own record of a request, and the rules of its save, submit and approval.
+import { roundAsShown, toNumber } from '@/core/money'
+import type { LineBatch, ReturnCategory, ReturnLine, ReturnRecord } from '../contract'
+import type { ReturnMode } from '../routes'
+
+export const DECISION = { none: 1, approved: 2, rejected: 3 } as const
+
+export interface ReturnPage extends ReturnRecord {
+  Request_Code: string
+  mode: ReturnMode
+  /** The approver may change categories and batches. */
+  editing: boolean
+  /** The lines as the service holds them, in the order of `InvoiceDetail`. */
+  stored: ReturnLine[]
+}
+
+export const balanceOf = ({ Batch_Quantity, Return_Qty }: LineBatch) =>
+  toNumber(Batch_Quantity) - toNumber(Return_Qty)
+
+export const roundedBalanceOf = (batch: LineBatch) => roundAsShown(balanceOf(batch))
+
+export const isFeasible = ({ Feasibility_Flag }: LineBatch) => String(Feasibility_Flag) !== '0'
+
+const trimmed = (text: string | null | undefined) => (text ?? '').trim()
+
+/** The `Return_Reason_Key` of a line; empty when its category is none of these. */
+export const categoryKeyOf = (categories: readonly ReturnCategory[], { Return_Reason_Desc }: ReturnLine) =>
+  String(categories.find(({ Description }) => trimmed(Description) === trimmed(Return_Reason_Desc))?.ID ?? '')
+
+const reasonsOf = ({ Return_Reason_Desc, Return_Reason }: ReturnLine) => ({
+  Return_Reason_Desc: Return_Reason_Desc ?? '',
+  Return_Reason: Return_Reason ?? '',
+})
+
+function unsentEntriesOf({ mode, editing, InvoiceDetail }: ReturnPage, line: ReturnLine) {
+  const kept = InvoiceDetail.find(
+    ({ Invoice_Number, Material_Code }) =>
+      Invoice_Number === line.Invoice_Number && Material_Code === line.Material_Code,
+  )
+  if (!kept) return {}
+  return {
+    ...((mode === 'add' || editing) && reasonsOf(kept)),
+    ...(mode === 'approve' && { Status: kept.Status, Reason_For_Reject: kept.Reason_For_Reject }),
+  }
+}
+
+/** What was entered on an `earlier` page of the same request, and not yet sent, is put back. */
+export function pageOf(
+  reply: ReturnRecord,
+  Request_Code: string,
+  mode: ReturnMode,
+  earlier?: ReturnPage,
+): ReturnPage {
+  const kept = earlier?.Request_Code === Request_Code && earlier.mode === mode ? earlier : undefined
+  return {
+    ...reply,
+    Request_Code,
+    mode,
+    editing: !!kept?.editing,
+    stored: reply.InvoiceDetail,
+    InvoiceDetail: reply.InvoiceDetail.map((line) => ({
+      ...line,
+      ...reasonsOf(line),
+      Reason_For_Reject: line.Reason_For_Reject === 'NA' ? '' : (line.Reason_For_Reject ?? ''),
+      ...(kept && unsentEntriesOf(kept, line)),
+    })),
+  }
+}
+
+/** The decisions stay. The categories go back, or the approver would see one and approve another. */
+export function cancelEditReturn(page: ReturnPage) {
+  page.editing = false
+  page.InvoiceDetail.forEach((line, index) => Object.assign(line, reasonsOf(page.stored[index]!)))
+}
+
+/** Undecided, approved, rejected, and round again. */
+export function changeApprovalStatus(line: ReturnLine) {
+  const next = toNumber(line.Status) + 1
+  line.Status = next > DECISION.rejected ? DECISION.none : next
+  if (next > DECISION.rejected) line.Reason_For_Reject = 'NA'
+  // The field that now opens must not offer the service's word for "none" as a reason.
+  else if (next === DECISION.rejected && line.Reason_For_Reject === 'NA') line.Reason_For_Reject = ''
+}
+
+const firstFault = <Line>(lines: readonly Line[], faultOf: (line: Line) => string | undefined) =>
+  lines.map(faultOf).find(Boolean)
+
+/** What stands against a save or a submit. */
+export function validateData(lines: readonly Pick<ReturnLine, 'Return_Reason_Desc' | 'Return_Qty'>[]) {
+  if (!lines.length) return 'The request has no materials left to return.'
+  return firstFault(lines, ({ Return_Reason_Desc, Return_Qty }) => {
+    if (!trimmed(Return_Reason_Desc)) return 'Please choose "Return Category"'
+    if (!(Number(Return_Qty) > 0)) return 'All Return Quantities must be greater than zero.'
+  })
+}
+
+/** What stands against an approval. */
+export const validateDecisions = (
+  lines: readonly Pick<ReturnLine, 'Status' | 'Reason_For_Reject' | 'Invoice_Number'>[],
+) =>
+  firstFault(lines, ({ Status, Reason_For_Reject, Invoice_Number }) => {
+    if (toNumber(Status) <= DECISION.none)
+      return 'Required action must be Approved or Reject for each material.'
+    if (Number(Status) === DECISION.rejected && ['', 'NA'].includes(trimmed(Reason_For_Reject)))
+      return `Please provide "Reason for Rejection" for Invoice No. ${Invoice_Number}`
+  })

@@ -1,0 +1,59 @@
+import type { SummaryType } from '@/core/categories'
+import { formatRupees } from '@/core/money'
+import { navTo } from '@/core/navigation'
+import type { Route } from '@/core/route'
+import { showPicture } from '@/ui/files/pictures'
+import { captionsAndOthers, useRequestLists, type RequestLine } from '@/ui/workflows/requestLists'
+import { ReturnDetailData, toCustomerModel } from '../handovers'
+import { toCustomerOf } from '../requestHead'
+import { InvoiceAwaiting, InvoiceRejected, ReturnDetail } from '../routes'
+import { getSummary } from '../SummaryDao'
+import { headingOf, openingOf, rowsByList, type ListedReturn } from './blocks'
+import policyPicture from './policy.svg'
+
+export const showPolicy = () => showPicture(policyPicture, 'Return Policy')
+
+function lineOf(row: ListedReturn): RequestLine {
+  const to = toCustomerOf(row)
+  return {
+    code: row.Request_Code,
+    name: row.Customer_Name ?? row.Customer_Code,
+    details: [to ? `To ${to.Customer_Name}` : '', row.Request_Date ?? ''],
+    figure: Number(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
+    status: row.Status_Desc ? { text: row.Status_Desc, tone: 'amber' } : undefined,
+    block: headingOf(row.block),
+  }
+}
+
+function openRow(row: ListedReturn, list: string, IsFromIPT: 0 | 1) {
+  const request = { requestId: row.Request_Code, customerId: row.Customer_Code }
+  const opening = openingOf(list, row.block)
+  if (opening.screen === 'awaiting') return navTo(InvoiceAwaiting, request)
+  if (opening.screen === 'rejected') return navTo(InvoiceRejected, request)
+
+  const { fType, blockType } = opening
+  const to = IsFromIPT && fType === 'add' && toCustomerOf(row)
+  if (to) toCustomerModel.set(to)
+  else toCustomerModel.clear()
+  ReturnDetailData.clear()
+  return navTo(ReturnDetail, { fType, blockType, ...request })
+}
+
+/** The plain or the IPT returns and their history, on the screen of `route`. */
+export function useReturnLists(route: Route, IsFromIPT: 0 | 1) {
+  const viewOf = (title: string, Type: SummaryType, captions: Record<string, string>) => ({
+    title,
+    lists: captionsAndOthers(captions),
+    read: async () => rowsByList(await getSummary(Type, IsFromIPT)),
+  })
+  const current = viewOf('Sales Return', '', { MyPending: 'My Pending', InProgress: 'In Progress' })
+  const history = viewOf('Sales Return History', 'History', { Completed: 'Completed' })
+
+  const lists = useRequestLists({
+    route,
+    view: current,
+    lineOf,
+    open: (row, list) => openRow(row, list, IsFromIPT),
+  })
+  return { lists, current, history }
+}
