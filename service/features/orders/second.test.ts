@@ -84,9 +84,11 @@ async function listed(IsFromIPT: 0 | 1 = 0) {
 }
 const rowOf = async (code: string) => (await listed()).find(({ Request_Code }) => Request_Code === code)!
 
-test('the seller starts with orders in every category, none of them IPT, and with customers of both badges', async () => {
+test('the seller starts with orders in every category, IPT ones apart, and with customers of both badges', async () => {
   expect(new Set((await listed()).map(({ CategoryName }) => CategoryName)).size).toBe(5)
-  expect(await listed(1)).toEqual([])
+  const ipt = await listed(1)
+  expect(ipt.map(({ CategoryName }) => CategoryName)).toEqual(['Open', 'Open'])
+  expect(await rowOf(ipt[0]!.Request_Code)).toBeUndefined()
   const { Data } = await ti.post('Customer/GetCustomerListModuleWiseAdvBiling', {
     ...{ LOB: 'NA', Zone: 'NA', Region: 'NA', State: 'NA', Territory: 'NA' },
     Type: 'SO_AdvBill',

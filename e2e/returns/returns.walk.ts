@@ -1,0 +1,388 @@
+import type { Page } from '@playwright/test'
+import { formatRupees } from '@/core/money'
+import { dateText, type Customer } from '../../service/company'
+import { returnsOf } from '../../service/features/returns/samples'
+import { returnSamples } from '../../service/testing/testReturns'
+import { pick, selectField } from '../steps/choices'
+import { pictureFile, pressCustomer } from '../steps/customerSteps'
+import {
+  conditionOf,
+  decisionOf,
+  holdErp,
+  openFirstBatch,
+  openIpt,
+  openRequest,
+  openReturns,
+  pickInvoices,
+  releaseErp,
+  requestFromSap,
+  returnLines,
+  saveBatch,
+  startReturn,
+  submitDetail,
+} from '../steps/returnSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  openMenu,
+  PHONE,
+  signIn,
+  test,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+test.use({ viewport: PHONE })
+
+type Sample = ReturnType<typeof returnSamples>[number]
+
+async function back(page: Page, title: string) {
+  await button(page, 'Back').click()
+  await expectScreen(page, title)
+}
+
+async function addPhotos(page: Page, condition: string, ...names: string[]) {
+  await conditionOf(page, condition)
+    .getByRole('button', { name: /^Photos/ })
+    .click()
+  for (const name of names) {
+    await page.getByLabel('Add Attachment').setInputFiles(pictureFile(name))
+    await expect(page.getByRole('dialog').getByText(name)).toBeVisible()
+  }
+}
+
+/** For a request in which one line waits for him. */
+async function approveOnlyLine(page: Page, code: string, answer = 'are recorded') {
+  await openRequest(page, code, 'For Approval')
+  await expect(returnLines(page)).toHaveCount(1)
+  await decisionOf(returnLines(page)).click()
+  await submitDetail(page, answer)
+}
+
+async function chooseIptPair(page: Page, from: Customer, to: Customer) {
+  await button(page, 'New IPT Request').click()
+  await expectScreen(page, 'New IPT Request')
+  await pressCustomer(page, from)
+  await expect(button(page, 'Next')).toBeDisabled()
+  await pressCustomer(page, to)
+  await expect(page.locator('footer')).toContainText(`From: ${from.name}To: ${to.name}`)
+  await expectAccessible(page)
+  await button(page, 'Next').click()
+  await expectScreen(page, 'Select Invoices')
+}
+
+test('a return goes from the invoices to its approval, line by line', async ({ page, service, phoneOf }) => {
+  test.slow()
+  const { customer, double, single } = returnSamples(service.company)[0]!
+  const lineOf = (phone: Page, index: number) =>
+    returnLines(phone).filter({ hasText: [...double.lines, ...single.lines][index]!.material.name })
+  holdErp(service)
+  await signIn(page, 'ti')
+  await openReturns(page)
+  await startReturn(page, customer)
+  await expect(page.getByRole('checkbox', { name: double.number })).toHaveText(
+    `${double.number}${dateText(double.date)}${formatRupees(double.amount)}`,
+  )
+  await expectAccessible(page)
+  await pickInvoices(page, double, single)
+  const code = await requestFromSap(page)
+  await openRequest(page, code, 'Awaiting from SAP', 'Invoice Awaiting From SAP')
+  await expect(page.getByRole('list', { name: 'Invoices' }).getByRole('listitem')).toHaveCount(2)
+  releaseErp(service)
+  await back(page, 'Sales Return')
+  await openRequest(page, code, 'Received from SAP')
+
+  await test.step('the categories outlast a deletion and the visits to the batches', async () => {
+    await expect(returnLines(page)).toHaveCount(3)
+    await pick(page, selectField(lineOf(page, 0), 'Return Category'), 'Season Over')
+    await pick(page, selectField(lineOf(page, 1), 'Return Category'), 'Wrong Supply')
+    await lineOf(page, 1).getByLabel('Return Reason').fill('Not ordered')
+    for (const tick of await lineOf(page, 2).getByRole('checkbox').all()) await tick.click()
+    await expectAccessible(page)
+    await page.getByRole('button', { name: /^Delete Batches/ }).click()
+    await answerBox(page, 'leaves the request')
+    await answerBox(page, 'deleted')
+    await expect(returnLines(page)).toHaveCount(2)
+    await button(page, 'Save').click()
+    await answerBox(page, 'All Return Quantities must be greater than zero.')
+
+    await openFirstBatch(lineOf(page, 0))
+    const leakage = conditionOf(page, 'Leakage')
+    await leakage.getByRole('button', { name: 'Photos (0)' }).click()
+    await answerBox(page, 'Please enter Return quantity first')
+    await leakage.getByLabel('Return Quantity').fill('4')
+    await leakage.getByLabel('Proposed Penalty').fill('30')
+    await leakage.getByLabel('Proposed Penalty').blur()
+    await answerBox(page, 'Proposed Penalty cannot be greater than Policy Penalty')
+    await expect(page.getByLabel('Totals')).toContainText('Total Penalty₹100.00')
+    await leakage.getByLabel('Proposed Penalty').fill('2.5')
+    await addPhotos(page, 'Leakage', 'drum.png')
+    await button(page, 'Done').click()
+    await pick(page, 'Freight Paid By', 'Customer')
+    await button(page, 'Save Batch').click()
+    await answerBox(page, 'reason for the freight deviation')
+    await page.getByLabel('Reason for Freight Deviation').fill('His own lorry')
+    await expectAccessible(page)
+    await saveBatch(page)
+    await expect(lineOf(page, 0)).toContainText('Penalty₹10.00')
+
+    await openFirstBatch(lineOf(page, 1))
+    await conditionOf(page, 'Saleable').getByLabel('Return Quantity').fill('2')
+    await conditionOf(page, 'Expired').getByLabel('Return Quantity').fill('1')
+    await saveBatch(page)
+    await expect(lineOf(page, 1)).toContainText('Return Quantity3')
+    await expect(selectField(page, 'Return Category')).toHaveText(['Season Over', 'Wrong Supply'])
+    await submitDetail(page, 'Please Save the Return Detail first')
+    await button(page, 'Save').click()
+    await answerBox(page, 'is saved')
+    await submitDetail(page, 'submitted for approval')
+    await expectScreen(page, 'Sales Return')
+  })
+
+  await test.step("the manager's edit and decisions outlast a visit to a batch", async () => {
+    const rsm = await phoneOf('rsm')
+    await openReturns(rsm)
+    await openRequest(rsm, code, 'For Approval')
+    await button(rsm, 'Edit').click()
+    await pick(rsm, selectField(lineOf(rsm, 0), 'Return Category'), 'Damaged in Transit')
+    await decisionOf(lineOf(rsm, 0)).click()
+    await submitDetail(rsm, 'Required action must be Approved or Reject')
+    await decisionOf(lineOf(rsm, 1)).click({ clickCount: 2 })
+    await submitDetail(rsm, `Please provide "Reason for Rejection" for Invoice No. ${double.number}`)
+    await rsm.getByLabel('Reason for Rejection').fill('It was ordered')
+    await openFirstBatch(lineOf(rsm, 0))
+    await saveBatch(rsm)
+    await expect(decisionOf(returnLines(rsm))).toContainText(['Approved', 'Rejected'])
+    await expectAccessible(rsm)
+    await submitDetail(rsm, 'are recorded')
+  })
+
+  for (const account of ['zm', 'ds']) {
+    const manager = await phoneOf(account)
+    await openReturns(manager)
+    await approveOnlyLine(manager, code)
+  }
+
+  await button(page, 'History').click()
+  await openRequest(page, code, 'Partly Approved')
+  await expect(lineOf(page, 0).getByLabel('Approvals').getByRole('listitem')).toContainText(
+    Array(3).fill('Approved'),
+  )
+  await expect(lineOf(page, 1).getByLabel('Approvals').getByRole('listitem').first()).toContainText(
+    'Rejected',
+  )
+  await openFirstBatch(lineOf(page, 0))
+  await expect(button(page, 'Save Batch')).toBeHidden()
+  await button(page, 'drum.png').click()
+  await expect(page.getByRole('img', { name: 'Image' })).toHaveJSProperty('naturalWidth', 420)
+  await button(page, 'Close').click()
+  await back(page, 'Return Detail')
+  await lineOf(page, 0).getByRole('button', { name: 'Material Info' }).click()
+  await expect(page.getByText(formatRupees(double.lines[0]!.amount))).toBeVisible()
+  await page.getByRole('tab', { name: 'Trend' }).click()
+  await expect(page.getByRole('table', { name: 'Purchases by month' })).toContainText(double.date.slice(0, 4))
+  await back(page, 'Return Detail')
+  await button(page, 'Invoice Batch Detail').click()
+  await expectScreen(page, 'Invoice Batch Detail')
+  await expect(returnLines(page)).toHaveCount(2)
+  await back(page, 'Return Detail')
+  await back(page, 'Sales Return History')
+
+  const { 'Sales Returns': rows } = await downloadWorkbook(button(page, 'Download Excel'))
+  expect(rows!.filter(({ Request }) => Request === code)).toMatchObject([
+    { Status: 'Approved', Category: 'Damaged in Transit', 'Return Quantity': 4, 'Penalty (₹)': 10 },
+    { Status: 'Rejected', Reason: 'Not ordered', 'Reason for Rejection': 'It was ordered' },
+  ])
+})
+
+test('an IPT request stays one over a reload, and ends as an order', async ({ page, service, phoneOf }) => {
+  test.slow()
+  const [{ customer: from, single }, { customer: to }] = returnSamples(service.company) as [Sample, Sample]
+  releaseErp(service)
+  await signIn(page, 'ti')
+  await openIpt(page)
+  await chooseIptPair(page, from, to)
+  await pickInvoices(page, single)
+  await expect(page.getByText(to.name)).toBeVisible()
+  const code = await requestFromSap(page)
+  await expectScreen(page, 'IPT')
+  await openRequest(page, code, 'Received from SAP')
+  await page.reload()
+  await expect(page.getByText(to.name)).toBeVisible()
+  await openFirstBatch(returnLines(page))
+  await conditionOf(page, 'Saleable').getByLabel('Return Quantity').fill('5')
+  await saveBatch(page)
+  await pick(page, 'Return Category', 'Slow Moving Stock')
+  await button(page, 'Save').click()
+  await answerBox(page, 'is saved')
+  await submitDetail(page, 'submitted for approval')
+  await expectScreen(page, 'IPT')
+
+  await openReturns(page)
+  await expect(page.getByRole('button', { name: 'SR100009' })).toBeVisible()
+  await page.getByRole('searchbox').fill(code)
+  await expect(page.getByText('No request matches')).toBeVisible()
+
+  for (const account of ['rsm', 'zm', 'ds']) {
+    const manager = await phoneOf(account)
+    await openIpt(manager)
+    await approveOnlyLine(manager, code, account === 'ds' ? `has been placed for ${to.name}` : undefined)
+  }
+
+  await openIpt(page)
+  await page.getByRole('tab', { name: 'Orders' }).click()
+  await page.getByRole('list', { name: 'Open' }).getByRole('button', { name: to.name }).first().click()
+  await expect(page.getByText(single.lines[0]!.material.name)).toBeVisible()
+  await back(page, 'IPT')
+  await expect(page.getByRole('list', { name: 'Open' })).toBeVisible()
+})
+
+test('after an abandoned IPT a return is a plain one; typed numbers are checked', async ({
+  page,
+  service,
+}) => {
+  const [{ customer }, { customer: to }] = returnSamples(service.company) as [Sample, Sample]
+  releaseErp(service)
+  await signIn(page, 'ti')
+  await openIpt(page)
+  await chooseIptPair(page, customer, to)
+  await page.reload()
+  await expectScreen(page, 'New IPT Request')
+  await back(page, 'IPT')
+  await chooseIptPair(page, customer, to)
+
+  await openReturns(page)
+  await startReturn(page, customer)
+  await pickInvoices(page)
+  await button(page, 'Request from SAP').click()
+  await answerBox(page, 'Please select an Invoice or add Invoice Manually')
+  await button(page, 'Add Manually').click()
+  await page.getByLabel('Invoice Number').fill('123456789')
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Invoice Number must be 10 characters long')
+  await page.getByLabel('Invoice Number').fill('1234567890')
+  await button(page, 'Submit').click()
+
+  const sending = page.waitForRequest(/SaveInvoiceRequest/)
+  const code = await requestFromSap(page)
+  expect((await sending).postDataJSON()).toMatchObject({
+    IsFromIPT: '0',
+    ToCustomerCode: 'NA',
+    ToCustomerName: 'NA',
+  })
+  await openRequest(page, code, 'Rejected by SAP', 'Invoice Rejected by SAP')
+  await expect(page.getByRole('listitem').filter({ hasText: '1234567890' })).toContainText(
+    'no invoice of the customer',
+  )
+})
+
+test('three photos to a condition, the receipt of a material, and a read that fails', async ({
+  page,
+  service,
+}) => {
+  const [line] = returnsOf(service.company).requests.get('SR100009')!.lines
+  line!.isReceived = true
+  await signIn(page, 'ti')
+  await openReturns(page)
+  await openRequest(page, 'SR100009', 'Received from SAP')
+  const first = returnLines(page).first()
+  await pick(page, selectField(first, 'Return Category'), 'Season Over')
+  await first.getByRole('button', { name: 'Material received' }).click()
+  await page.getByLabel('Remarks').fill('In the back room')
+  await button(page, 'Update').click()
+  await answerBox(page, 'status is updated')
+  await expect(first).toContainText('In the back room')
+
+  await openFirstBatch(first)
+  await conditionOf(page, 'Expired').getByLabel('Return Quantity').fill('1')
+  await addPhotos(page, 'Expired', 'one.png')
+  await button(page, 'Done').click()
+  await saveBatch(page)
+  await openFirstBatch(first)
+  await addPhotos(page, 'Expired', 'two.png', 'three.png')
+  await expect(page.getByLabel('Add Attachment')).toHaveCount(0)
+  await button(page, 'View Attachment 1').click()
+  await expect(page.getByRole('img', { name: 'Image' })).toHaveJSProperty('naturalWidth', 420)
+  await page
+    .getByRole('dialog', { name: 'Image', exact: true })
+    .getByRole('button', { name: 'Close' })
+    .click()
+  await button(page, 'Done').click()
+  await button(page, 'Photos (3)').click()
+  await answerBox(page, 'Only 3 images are allowed per condition')
+
+  await page.route(/InvoiceBatchDetail$/, (route) => route.abort())
+  await saveBatch(page)
+  await expect(page.getByText('The return could not be read')).toBeVisible()
+  await expect(button(page, 'Submit')).toBeHidden()
+  await page.unrouteAll()
+  await button(page, 'Try Again').click()
+  await expect(selectField(first, 'Return Category')).toHaveText('Season Over')
+
+  await page.route(/GetBatchData/, (route) => route.abort())
+  await first
+    .getByRole('button', { name: /^Batch / })
+    .first()
+    .click()
+  await expect(page.getByText('The batch could not be read')).toBeVisible()
+  await expect(button(page, 'Save Batch')).toBeHidden()
+
+  await openReturns(page)
+  await openRequest(page, 'SR100009', 'Received from SAP')
+  await expect(selectField(first, 'Return Category')).toHaveText('')
+})
+
+test('support mends the three sample cases, and the seller sees each result', async ({
+  page,
+  service,
+  phoneOf,
+}) => {
+  const { requests } = returnsOf(service.company)
+  const held = requests.get('SR100009')!.lines[0]!.invoice.number
+  const { user: rsm } = await service.signIn('rsm')
+  releaseErp(service)
+  await signIn(page, 'support')
+  await openMenu(page, 'Support', 'Sales Return Correction')
+  await expectAccessible(page)
+
+  const corrections = [
+    ['Invoice ID', held, 'Clear Invoice', 'Enter Invoice ID', 'Invoice Successfully Cleared'],
+    [
+      'Return Request ID',
+      'SR100005',
+      'Send to SAP',
+      'Enter Request ID',
+      'Request Successfully pushed to SAP',
+    ],
+    [
+      'Workflow Request ID',
+      'SR100010',
+      'Correct Workflow',
+      'Enter Request ID',
+      'Workflow Successfully Corrected',
+    ],
+  ] as const
+  for (const [label, id] of corrections) await page.getByLabel(label).fill(id)
+  for (const [label, , action, missing, success] of corrections) {
+    await button(page, action).click()
+    await answerBox(page, success)
+    await expect(page.getByLabel(label)).toHaveValue('')
+    await button(page, action).click()
+    await answerBox(page, missing)
+  }
+
+  const seller = await phoneOf('ti')
+  await openReturns(seller)
+  await openRequest(seller, 'SR100009', 'Received from SAP')
+  await expect(returnLines(seller).first()).not.toContainText(held)
+  await back(seller, 'Sales Return')
+  await openRequest(seller, 'SR100005', 'Received from SAP')
+  await back(seller, 'Sales Return')
+  await openRequest(seller, 'SR100010', 'Under Approval')
+  await expect(returnLines(seller).first()).toContainText(rsm.Employee_Name)
+
+  await seller.goto('./app.html#/Support/SalesReturnCorrection')
+  await expectScreen(seller, 'Dashboard')
+})
