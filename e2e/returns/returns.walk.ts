@@ -380,7 +380,7 @@ test('support mends the three sample cases, and the seller sees each result', as
   await back(seller, 'Sales Return')
   await openRequest(seller, 'SR100005', 'Received from SAP')
   await back(seller, 'Sales Return')
-  await openRequest(seller, 'SR100010', 'Under Approval')
+  await openRequest(seller, 'SR100010', 'Pending with RSM')
   await expect(returnLines(seller).first()).toContainText(rsm.Employee_Name)
 
   await seller.goto('./app.html#/Support/SalesReturnCorrection')

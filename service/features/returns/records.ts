@@ -68,7 +68,7 @@ export const invoiceNumbered = (company: Company, customer: Customer, number: st
 
 export const approvalsOf = ({ lines }: SalesReturn) => lines.flatMap(({ approval }) => approval ?? [])
 
-export const hasEnded = (request: SalesReturn) =>
+const hasEnded = (request: SalesReturn) =>
   request.stage === 'submitted' && approvalsOf(request).every((approval) => outcomeOf(approval) !== 'pending')
 
 export const isApproved = ({ approval }: Line) => !!approval && outcomeOf(approval) === 'approved'

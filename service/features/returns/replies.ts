@@ -15,7 +15,7 @@ import {
 } from '../../server/approvals'
 import { sheetOf } from '../../server/workbooks'
 import { CATEGORIES } from './batches'
-import { approvalsOf, hasEnded, isApproved, totalOf, type Line, type SalesReturn } from './records'
+import { approvalsOf, isApproved, totalOf, type Line, type SalesReturn } from './records'
 
 export const headOf = ({ customer, toCustomer, day }: SalesReturn) => ({
   Customer_Code: customer.code,
@@ -32,35 +32,34 @@ const BLOCKS_BY_STAGE = { awaited: 'AwaitingfromSAP', refused: 'RejectedbySAP', 
 function blockOf(user: Employee, request: SalesReturn) {
   const { stage, lines } = request
   if (stage !== 'submitted') return BLOCKS_BY_STAGE[stage]
-  if (!hasEnded(request)) return lines.some((line) => waitsFor(user, line)) ? 'ForApproval' : 'Under Approval'
+  if (lines.some((line) => waitsFor(user, line))) return 'ForApproval'
+  const open = approvalsOf(request).find(presentApprover)
+  if (open) return withRoleNames(statusTextOf(open))
   if (lines.every(isApproved)) return 'Approved'
   return lines.some(isApproved) ? 'Partly Approved' : 'Rejected'
 }
 
-const CURRENT = {
-  MyPending: ['ForApproval', 'ReceivedfromSAP', 'AwaitingfromSAP', 'RejectedbySAP'],
-  InProgress: ['Under Approval'],
-}
-const HISTORY = { Completed: ['Approved', 'Partly Approved', 'Rejected'] }
+const PENDING = ['ForApproval', 'ReceivedfromSAP', 'AwaitingfromSAP', 'RejectedbySAP']
+const ENDED = ['Approved', 'Partly Approved', 'Rejected']
 
-function rowOf(request: SalesReturn, block: string) {
-  const open = approvalsOf(request).find(presentApprover)
-  return {
-    ...headOf(request),
-    Request_Code: request.code,
-    Return_Value: totalOf(request.lines, 'Return_Value'),
-    Status_Desc: open && block !== 'ForApproval' ? statusTextOf(open) : '',
-  }
-}
+const rowOf = (request: SalesReturn) => ({
+  ...headOf(request),
+  Request_Code: request.code,
+  Return_Value: totalOf(request.lines, 'Return_Value'),
+})
 
-export const summaryOf = (user: Employee, requests: SalesReturn[], type: SummaryType): Category<Blocks>[] =>
-  Object.entries(type === 'History' ? HISTORY : CURRENT).map(([CategoryName, names]) => {
-    const rowsIn = (block: string) =>
-      requests.filter((request) => blockOf(user, request) === block).map((request) => rowOf(request, block))
-    const CategoryDetail = Object.fromEntries(names.map((block) => [block, { BlockDetail: rowsIn(block) }]))
-    const Count = sumOf(Object.values(CategoryDetail), ({ BlockDetail }) => BlockDetail.length)
-    return { CategoryName, Count, CategoryDetail }
-  })
+export function summaryOf(user: Employee, requests: SalesReturn[], type: SummaryType): Category<Blocks>[] {
+  const blocks = new Set(requests.map((request) => blockOf(user, request)))
+  const InProgress = [...blocks].filter((block) => !PENDING.includes(block) && !ENDED.includes(block))
+  const categories = type === 'History' ? { Completed: ENDED } : { MyPending: PENDING, InProgress }
+  const rowsIn = (block: string) => requests.filter((request) => blockOf(user, request) === block).map(rowOf)
+
+  return Object.entries(categories).map(([CategoryName, names]: [string, string[]]) => ({
+    CategoryName,
+    Count: sumOf(names, (block) => rowsIn(block).length),
+    CategoryDetail: Object.fromEntries(names.map((block) => [block, { BlockDetail: rowsIn(block) }])),
+  }))
+}
 
 const STATUS = { pending: DECISION.none, approved: DECISION.approved, rejected: DECISION.rejected }
 

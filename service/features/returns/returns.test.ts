@@ -115,7 +115,7 @@ async function received(...wish: Parameters<typeof ask>) {
 
 test('the seller starts with requests in every state, plain and IPT, and no request is both', async () => {
   const [plain, ipt] = [await blocksOf(ti), await blocksOf(ti, 1)]
-  expect([Object.keys(plain).length, Object.keys(ipt).length]).toEqual([7, 7])
+  expect([Object.keys(plain).length, Object.keys(ipt).length]).toEqual([9, 9])
   expect(Object.values(plain).flat()).not.toContain(ipt.Approved![0])
   expect((await blocksOf(rsm)).ForApproval).toHaveLength(1)
   expect(Object.keys(await blocksOf(ibex))).toHaveLength(3)

@@ -26,7 +26,6 @@ export interface RequestHead extends Partial<Omit<IptMarking, 'IsFromIPT'>> {
 export interface ReturnRow extends RequestHead {
   Request_Code: string
   Return_Value?: Figure
-  Status_Desc?: string
 }
 
 /** A category's rows, under the names of its blocks. */

@@ -18,9 +18,8 @@ function lineOf(row: ListedReturn): RequestLine {
   return {
     code: row.Request_Code,
     name: row.Customer_Name ?? row.Customer_Code,
-    details: [to ? `To ${to.Customer_Name}` : '', row.Request_Date ?? ''],
+    details: [to ? `To ${to.Customer_Name}` : (row.Request_Date ?? '')],
     figure: Number(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
-    status: row.Status_Desc ? { text: row.Status_Desc, tone: 'amber' } : undefined,
     block: headingOf(row.block),
   }
 }
