@@ -38,7 +38,15 @@ async function showUnsent(page: Page) {
   await expectScreen(page, 'Sync & Download')
 }
 
-async function sendRequests(page: Page) {
+async function startWithoutConnection(page: Page, account: string) {
+  await signIn(page, account)
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  await page.context().setOffline(true)
+  await page.reload()
+}
+
+async function connectAndSend(page: Page) {
+  await page.context().setOffline(false)
   await button(page, 'Send Requests').click()
   await answerBox(page, 'Sync Completed!!')
 }
@@ -138,17 +146,13 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
 
 test('IB/EX requests are saved and changed without a connection, and reach the manager', async ({
   page,
-  context,
   service,
   phoneOf,
 }) => {
   test.slow()
   const { company } = service
   const customer = freeCustomer(service, 'ti_ibex', ({ block }) => block)
-  await signIn(page, 'ti_ibex')
-  await page.evaluate(() => navigator.serviceWorker.ready)
-  await context.setOffline(true)
-  await page.reload()
+  await startWithoutConnection(page, 'ti_ibex')
 
   await openSummary(page, 'Enhance Credit Limit', 'IB/EX ')
   await startRequest(page, customer)
@@ -180,8 +184,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   }
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(2)
-  await context.setOffline(false)
-  await sendRequests(page)
+  await connectAndSend(page)
 
   const rsm = await phoneOf('rsm_ibex')
   await openSummary(rsm, 'Enhance Credit Limit', 'IB/EX ')
@@ -206,17 +209,13 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
 
 test('an unblock request with a photo waits on the device, and its approval lets the customer order', async ({
   page,
-  context,
   service,
   phoneOf,
 }) => {
   test.slow()
   const { company } = service
   const customer = freeCustomer(service, 'ti', ({ block }) => block)
-  await signIn(page, 'ti')
-  await page.evaluate(() => navigator.serviceWorker.ready)
-  await context.setOffline(true)
-  await page.reload()
+  await startWithoutConnection(page, 'ti')
   await openSummary(page, 'Unblock Customer')
   await startRequest(page, customer)
   await page.getByLabel('Justification').fill('He has paid')
@@ -232,8 +231,7 @@ test('an unblock request with a photo waits on the device, and its approval lets
   await submitRequest(page)
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(1)
-  await context.setOffline(false)
-  await sendRequests(page)
+  await connectAndSend(page)
 
   for (const account of ['rsm', 'zm']) {
     const manager = await phoneOf(account)

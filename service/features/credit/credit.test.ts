@@ -72,12 +72,7 @@ test('every list is seeded, and both sellers keep blocked customers without a re
   const rsmIbex = await signIn('rsm_ibex')
   for (const controller of ['EnhanceCL', 'UnblockCustomer']) {
     const { Data } = await rsmIbex(`${controller}/RequesterSummary`)
-    expect(Object.values<[]>(Data).map((rows) => rows.length > 1)).toEqual([
-      true,
-      expect.anything(),
-      true,
-      true,
-    ])
+    expect(Object.values<[]>(Data).map((rows) => rows.length > 0)).toEqual([true, true, true, true])
   }
   for (const account of ['ti', 'ti_ibex']) expect(freeCustomer(account, ({ block }) => block)).toBeDefined()
 })

@@ -95,7 +95,7 @@ function submit(sent: Received<LimitSubmission>, line: Line, context: Context) {
   const { Customer_Proposed_CL_Enhance_Till: till, Customer_Enhance_CL_Justification: justification } = sent
   checkForm(company, line, {
     ...blankLimitForm(company, customer),
-    ...asked,
+    ...Object.fromEntries(Object.entries(asked).map(([name, amount]) => [name, String(amount)])),
     Customer_Proposed_CL_Enhance_Till: till,
     Customer_Enhance_CL_Justification: justification,
   })

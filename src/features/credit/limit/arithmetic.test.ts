@@ -45,9 +45,10 @@ test.each<[Partial<LimitRecord>, string, string, string, string?]>([
   [{ Customer_Proposed_CL_Amt: 810, Customer_New_AOP: 2000 }, '40', '475.00', '7'],
   [{ Customer_New_AOP: '0', Customer_Proposed_CL_Pct: 99 }, '40', '65.00', '7'],
   [{ Customer_AOPB: 1 }, '100', '65.00', '67', LIMIT_OVER],
-  [{ Customer_AOPB: 0, Customer_Proposed_CL_Amt: 0 }, '0', '-335.00', '-33'],
+  [{ Customer_AOPB: 0, Customer_Proposed_CL_Amt: '0' }, '0', '-335.00', '-33'],
   [{ New_Exposure_Max_CrLimit: 810, Customer_Proposed_CL_Amt: 810 }, '81', '475.00', '48', EXPOSURE_OVER],
   [{ Customer_Proposed_CL_Amt: '', Customer_Enhance_CL_Justification: '' }, '', '', '', NO_AMOUNT],
+  [{ Customer_Proposed_CL_Amt: 0, Customer_New_AOP: 0 }, '', '', '', NO_AMOUNT],
   [{ Customer_Proposed_CL_Amt: '', Customer_New_AOP: 1200 }, '', '', ''],
 ])('domestic: %j shows %s %%, up by %s and %s points', (entries, percentage, amount, points, problem?) => {
   const form = formOf(domesticRules, entries)

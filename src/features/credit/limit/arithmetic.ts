@@ -133,7 +133,9 @@ export function fromPercentage(rules: LimitRules, form: LimitForm): LimitForm {
 
 /** Stored percentages are never trusted: a request reopened from the device has none. */
 export function limitFormOf(rules: LimitRules, record: LimitRecord) {
-  const entries = Object.fromEntries(ENTRIES.map((name) => [name, String(record[name] ?? '')]))
+  // On a blank form the number 0 stands for no value, unlike a typed "0".
+  const textOf = (value: unknown) => (value === 0 && !record.Request_Code ? '' : String(value ?? ''))
+  const entries = Object.fromEntries(ENTRIES.map((name) => [name, textOf(record[name])]))
   return fromAmounts(rules, { ...record, ...entries } as LimitForm)
 }
 

@@ -6,4 +6,4 @@ const whenGiven = (format: (figure: Figure) => string) => (figure: Figure | null
 
 export const rupees = whenGiven(formatRupees)
 export const percentage = whenGiven((figure) => `${formatNumber(figure)} %`)
-export const points = whenGiven((figure) => `${Math.abs(Number(figure))} % points`)
+export const points = whenGiven((figure) => `${Math.abs(Number(figure))} points`)
