@@ -18,6 +18,7 @@ import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
 import { salesReturns } from './features/returns/returns'
 import { returnCorrections } from './features/support/corrections'
+import { heatMaps } from './features/heatmaps/heatMaps'
 import { support } from './features/support/support'
 
 /** Every path for signed-in users. */
@@ -36,6 +37,7 @@ export const handlers = {
   ...marketing,
   ...retailers,
   ...reports,
+  ...heatMaps,
   ...forecastTasks,
   ...forecastPlanning,
   ...adhocEntry,

@@ -44,6 +44,9 @@ const startYear = (today: Date) => today.getFullYear() - (today.getMonth() < 3 ?
 export const CFYstartDate = (today = new Date()) => `01-04-${startYear(today)}`
 export const CFYendDate = (today = new Date()) => `31-03-${startYear(today) + 1}`
 
+/** January is 1. */
+export const currentMonth = (today = new Date()) => today.getMonth() + 1
+
 export interface FYMonth {
   Title: string
   Id: number

@@ -103,28 +103,38 @@ export const monthField = (label: string, month: number | string, months = getFY
   offer: () => choicesOf(months, 'Id', 'Title'),
 })
 
-/** A span of months. The end lists those from the start on, and moves to each start that the user chooses. */
-export const periodFields = (
+/**
+ * A span of months. The end lists those from the start on, and moves to each start that the user chooses.
+ * Until he has chosen one, `firstEnd` may begin the end's list in the start's place.
+ */
+export function periodFields(
   from: number | string,
   to: number | string,
   months = getFYMonths(),
-): Record<'startDate' | 'endDate', ListField<'startDate' | 'endDate'>> => ({
-  startDate: {
-    ...monthField('From Month', from, months),
-    rule: ({ startDate }) => ({ set: { endDate: startDate } }),
-  },
-  endDate: {
-    id: 'SalesPerformanceEndDate',
-    label: 'To Month',
-    kind: 'single',
-    start: [String(to)],
-    follows: ['startDate'],
-    offer({ startDate }) {
-      const first = months.findIndex(({ Id }) => String(Id) === startDate[0])
-      return choicesOf(months.slice(first), 'Id', 'Title')
+  firstEnd = from,
+): Record<'startDate' | 'endDate', ListField<'startDate' | 'endDate'>> {
+  let endsFrom = String(firstEnd)
+  return {
+    startDate: {
+      ...monthField('From Month', from, months),
+      rule({ startDate }) {
+        endsFrom = startDate.join()
+        return { set: { endDate: startDate } }
+      },
     },
-  },
-})
+    endDate: {
+      id: 'SalesPerformanceEndDate',
+      label: 'To Month',
+      kind: 'single',
+      start: [String(to)],
+      follows: ['startDate'],
+      offer() {
+        const first = months.findIndex(({ Id }) => String(Id) === endsFrom)
+        return choicesOf(months.slice(first), 'Id', 'Title')
+      },
+    },
+  }
+}
 
 /** The categories of the chosen lines of business. */
 export const categoryField = (): ListField<'lob'> => ({

@@ -15,6 +15,7 @@ import {
   mdiEarthPlus,
   mdiFileCertificateOutline,
   mdiFlaskOutline,
+  mdiGrid,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
@@ -24,6 +25,7 @@ import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
 import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
+import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -94,6 +96,7 @@ export const launchers: Group[] = [
     entries: [
       { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
       { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
+      { caption: 'Liquidation Heatmap', icon: mdiGrid, ...opening(LiquidityPerformanceHeatMap) },
     ],
   },
   {

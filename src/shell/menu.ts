@@ -12,6 +12,7 @@ import {
   mdiEarth,
   mdiFileCertificateOutline,
   mdiKeyboardReturn,
+  mdiGrid,
   mdiLifebuoy,
   mdiLogout,
   mdiPackageVariantClosed,
@@ -50,6 +51,7 @@ import {
 } from '@/features/reports/routes'
 import { IptLanding, SalesReturnSummary } from '@/features/returns/routes'
 import { AssignLob, CreateUser, SalesReturnCorrection } from '@/features/support/routes'
+import { ProductPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type Group } from './entries'
@@ -84,6 +86,12 @@ export const menu: (Entry | Group)[] = [
         ...opening(SchemeSelection),
       },
       { caption: 'Sales Performance', icon: mdiChartBar, ...opening(SalesPerformance) },
+      {
+        caption: 'Product Performance Heatmap',
+        id: 'ProductPerformanceHeatMap_menu',
+        icon: mdiGrid,
+        ...opening(ProductPerformanceHeatMap),
+      },
       { caption: 'Product Performance', icon: mdiPackageVariantClosed, ...opening(ProductPerformance) },
       { caption: 'Account Summary', icon: mdiBookAccountOutline, ...opening(AccountSummary) },
     ],

@@ -18,7 +18,7 @@ function named(list: 'LOB' | 'Territory', codes: string, plural: string) {
 export const areaText = (lobs: string, territories: string) =>
   `${named('LOB', lobs, 'lines')} · ${named('Territory', territories, 'territories')}`
 
-export const periodText = (from: number, to = from) =>
-  getObjectFromKey(getFYMonths(), 'Id', [...new Set([from, to])])
+export const periodText = (from: number, to = from, months = getFYMonths()) =>
+  getObjectFromKey(months, 'Id', [...new Set([from, to])])
     .map(({ Title }) => Title)
     .join(' to ')

@@ -1,0 +1,147 @@
+import type { Locator, Page } from '@playwright/test'
+import { applyFilter } from '../steps/choices'
+import { chooseView } from '../steps/forecastSteps'
+import {
+  PHONE,
+  TABLET,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  openMenu,
+  signIn,
+  test,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+const grid = (page: Page) => page.getByRole('table')
+const rowLabels = (page: Page) => grid(page).getByRole('rowheader').getByRole('button')
+const columnLabels = (page: Page) => grid(page).getByRole('columnheader').getByRole('button')
+const rowsOf = (page: Page, list: string) => page.getByRole('list', { name: list }).getByRole('listitem')
+const textOf = async (element: Locator) => (await element.innerText()).trim()
+
+function countMapRequests(page: Page) {
+  const asked = { times: 0 }
+  page.on('request', (request) => request.url().endsWith('/GetHeatMapSummary') && asked.times++)
+  return asked
+}
+
+async function moveThresholds(page: Page, red: string, amber: string) {
+  await button(page, 'Colours').click()
+  await page.getByLabel('Red threshold').fill(red)
+  await page.getByLabel('Amber threshold').fill(amber)
+  await button(page, 'OK').click()
+  await expect(page.getByText(`${red}–${amber}%`)).toBeVisible()
+}
+
+/** Opens the location of the first red cell, and from its red rows that product's months. */
+async function followRedCell(page: Page, inList?: () => Promise<void>) {
+  const cell = grid(page).locator('td[data-tone=red]').first()
+  const percentage = await textOf(cell)
+  const product = await textOf(
+    columnLabels(page).nth((await cell.evaluate((td: HTMLTableCellElement) => td.cellIndex)) - 1),
+  )
+  const label = cell.locator('..').getByRole('button')
+  const location = await textOf(label)
+  await label.click()
+  await expectScreen(page, location)
+
+  for (const colour of ['All', 'Green', 'Amber']) await button(page, `Colour: ${colour}`).click()
+  await expect(rowsOf(page, 'Products').locator('.tone-green, .tone-amber')).toHaveCount(0)
+  await page.getByRole('searchbox').fill(product.toUpperCase())
+  const row = rowsOf(page, 'Products').first()
+  await expect(row).toContainText(product)
+  await expect(row.locator('.chip')).toHaveText(percentage)
+  await expectAccessible(page)
+  await inList?.()
+
+  await row.getByRole('button').click()
+  await expectScreen(page, product)
+  await expect(rowsOf(page, 'Months').first()).toContainText('April')
+  await button(page, 'Back').click()
+  await expect(button(page, 'Colour: Red')).toBeVisible()
+  await button(page, 'Back').click()
+}
+
+for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {
+  test.describe(size, () => {
+    test.use({ viewport })
+
+    test('a zone manager finds the month in which a product went red', async ({ page }) => {
+      await signIn(page, 'zm')
+      await openMenu(page, 'Performance Reports', 'Product Performance Heatmap')
+      await expect(rowLabels(page)).toHaveText(['West'])
+      await chooseView(page, 'Rows', 'Territory')
+      await expect(rowLabels(page)).toHaveCount(10)
+      const asked = countMapRequests(page)
+
+      await button(page, 'Products').click()
+      for (const place of [0, 1, 2]) await page.getByRole('checkbox').nth(place).click()
+      await button(page, 'OK').click()
+      await expect(columnLabels(page)).toHaveCount(3)
+      await moveThresholds(page, '70', '90')
+      await button(page, 'Next Page').click()
+      await expect(page.getByText(/^2 of \d+$/)).toBeVisible()
+      await expectAccessible(page)
+      const asLeft = await grid(page).innerText()
+      const chosen = (await columnLabels(page).allInnerTexts()).map((text) => text.trim())
+
+      await followRedCell(page, async () => {
+        await expect(page.getByRole('group', { name: 'Total' })).toContainText('TOTAL')
+        const [rows] = Object.values(await downloadWorkbook(button(page, 'Download')))
+        expect(rows).not.toEqual([])
+        for (const { Product } of rows!) expect(chosen).toContain(Product)
+      })
+      await expect(grid(page)).toHaveText(asLeft, { useInnerText: true })
+      expect(asked.times).toBe(0)
+
+      await columnLabels(page).first().click()
+      await expectScreen(page, chosen[0]!)
+      await page.reload()
+      await expect(rowLabels(page)).toHaveText(['West'])
+      await expect(page.getByText('70–90%')).toBeVisible()
+    })
+
+    test('and the month in which its stock stopped moving', async ({ page }) => {
+      await signIn(page, 'zm')
+      await button(page, 'Liquidation Heatmap').click()
+      await chooseView(page, 'Rows', 'Territory')
+      await expect(rowLabels(page).nth(20)).toBeAttached()
+      const asked = countMapRequests(page)
+      await moveThresholds(page, '88', '96')
+      await button(page, 'Next Page').click()
+      await expect(page.getByText(/^2 of \d+$/)).toBeVisible()
+      await expectAccessible(page)
+      const asLeft = await grid(page).innerText()
+
+      await followRedCell(page)
+      await expect(grid(page)).toHaveText(asLeft, { useInnerText: true })
+      expect(asked.times).toBe(0)
+      await page.reload()
+      await expect(page.getByText('88–96%')).toBeVisible()
+    })
+  })
+}
+
+test('SKUs are those of one category, a narrower filter keeps a page in sight, and a failed read offers a retry', async ({
+  page,
+}) => {
+  await signIn(page, 'rsm')
+  await button(page, 'Liquidation Heatmap').click()
+  await expect(columnLabels(page).first()).toBeVisible()
+  while (await button(page, 'Next Page').isEnabled()) await button(page, 'Next Page').click()
+  await applyFilter(page, { 'Product Category': 'Fungicides' })
+  await expect(page.getByText('Liquidated · Fungicides')).toBeVisible()
+  await expect(page.getByText(/^(\d+) of \1$/)).toBeVisible()
+  await expect(columnLabels(page).first()).toBeVisible()
+
+  await page.route('**/GetHeatMapSummary', (route) => route.abort(), { times: 1 })
+  await chooseView(page, 'Columns', 'SKU')
+  await page.getByRole('radio', { name: 'Herbicides' }).click()
+  await button(page, 'OK').click()
+  await expect(page.getByText('The map could not be read')).toBeVisible()
+  await expect(grid(page)).toBeHidden()
+  await button(page, 'Try Again').click()
+  await expect(button(page, 'Category: Herbicides')).toBeVisible()
+  await expect(columnLabels(page).first()).toHaveText(/\d ?(g|kg|ml|L)\s*$/i)
+})

@@ -1,0 +1,43 @@
+import { formatNumber, getFixed, toNumber, type Figure } from '@/core/money'
+import type { Level } from '@/core/roles'
+import { dividerMapping } from '@/core/valueScale'
+import type { HeatMapRequest, Percentage, SalesFigures, SalesQuantities } from './contract'
+
+/** Not a number where the service gave none. */
+export const readPercentage = (percentage: Percentage | undefined) => parseFloat(String(percentage))
+
+/** With the one decimal that is shown, so that no colour contradicts its figure. */
+export const percentageOf = (part: Figure, whole: Figure) =>
+  toNumber(whole) ? getFixed((100 * toNumber(part)) / toNumber(whole), 1) : null
+
+export function percentageText(percentage: Percentage | undefined) {
+  const figure = readPercentage(percentage)
+  return Number.isNaN(figure) ? '–' : `${getFixed(figure)}%`
+}
+
+export function withPercentages(quantities: SalesQuantities): SalesFigures {
+  const { Sales_Qty, AOPB_Qty, LY_Sales_Qty, Forecast_Qty, Return_Qty } = quantities
+  return {
+    ...quantities,
+    AOPBPercentage: percentageOf(Sales_Qty, AOPB_Qty),
+    GrowthPercentage: percentageOf(toNumber(Sales_Qty) - toNumber(LY_Sales_Qty), LY_Sales_Qty),
+    ForecastPercentage: percentageOf(Sales_Qty, Forecast_Qty),
+    ReturnPercentage: percentageOf(Return_Qty, Sales_Qty),
+  }
+}
+
+export const isInRupees = ({ QtyType, ValueType }: Pick<HeatMapRequest, 'QtyType' | 'ValueType'>) =>
+  (QtyType ?? ValueType) === 'Value'
+
+/** By the level of the rows, not the user's: a territory's product would vanish in crores. */
+export function scaleOf(request: HeatMapRequest) {
+  const scale = dividerMapping[request.Location_Type as Level] ?? dividerMapping.Zone
+  const [divider, caption] = isInRupees(request)
+    ? [scale.val, scale.Text]
+    : [scale.heatmapVal, scale.heatmapText]
+  function text(figure: Figure) {
+    const scaled = toNumber(figure) / Number(divider)
+    return formatNumber(Math.abs(scaled) < 100 ? scaled : Math.round(scaled))
+  }
+  return { caption, text }
+}

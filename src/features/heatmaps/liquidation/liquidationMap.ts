@@ -1,0 +1,52 @@
+import { Config } from '@/core/Config'
+import { device } from '@/ui/page/device'
+import { liquidationColour } from '../colours'
+import type { LiquidationCell, LiquidationFigures } from '../contract'
+import type { MapDescription } from '../description'
+import { readPercentage, scaleOf } from '../figures'
+import { LiquidityPerformanceRequestObj } from '../handovers'
+import * as dao from '../LiquidityPerformanceTrackerDao'
+import { liquidationGrid } from '../pageModel'
+import { MEASURES } from '../request'
+import {
+  LiquidityPerformanceHeatMap,
+  LiquidityPerformanceLocationDrillDown,
+  LiquidityPerformanceProductDrillDown,
+} from '../routes'
+
+export const liquidationMap: MapDescription<LiquidationCell, LiquidationFigures> = {
+  title: 'Liquidation Heatmap',
+  route: LiquidityPerformanceHeatMap,
+  productRoute: LiquidityPerformanceProductDrillDown,
+  locationRoute: LiquidityPerformanceLocationDrillDown,
+  handover: LiquidityPerformanceRequestObj,
+  thresholds: {
+    key: 'LiquidityRAGSettings',
+    defaults: Config.LiquidityPerformanceRAGSettings,
+    hasReset: false,
+  },
+  dao,
+  menus: [{ id: 'valueTypeId', label: 'Measure', field: 'ValueType', choices: MEASURES }],
+  lobs: ['01', '05'],
+  layOut: liquidationGrid,
+  paged: 'columns',
+  pageSize: () => (device.isPhone ? 4 : 8),
+  hasPickers: false,
+  keepsFilter: false,
+  judgedTitle: () => 'Liquidated',
+
+  judge({ LiquidityPercentage }, _request, { redbar, yellowbar }) {
+    const percentage = readPercentage(LiquidityPercentage)
+    return { percentage, colorType: liquidationColour(percentage, redbar, yellowbar) }
+  },
+
+  figures(request) {
+    const { text } = scaleOf(request)
+    return [
+      { title: 'Opening Stock', text: (row) => text(row.Opening_Qty) },
+      { title: 'Sales', text: (row) => text(row.Sales_Qty) },
+      { title: 'Closing Stock', text: (row) => text(row.Closing_Qty) },
+      { title: 'Liquidation', text: (row) => text(row.Liquidation_Qty) },
+    ]
+  },
+}

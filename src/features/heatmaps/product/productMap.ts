@@ -1,0 +1,100 @@
+import { Config } from '@/core/Config'
+import { showToast } from '@/core/feedback'
+import { sumOf } from '@/core/lists'
+import { toNumber } from '@/core/money'
+import { RAGCalculator } from '../colours'
+import type { ComparedSales, HeatMapRequest, SalesFigures, SalesQuantities } from '../contract'
+import type { MapDescription } from '../description'
+import { percentageOf, percentageText, scaleOf, withPercentages } from '../figures'
+import { ProductPerformanceRequestObj } from '../handovers'
+import { locationGrid } from '../pageModel'
+import * as dao from '../ProductPerformanceTrackerDao'
+import { MEASURES } from '../request'
+import {
+  ProductPerformanceHeatMap,
+  ProductPerformanceLocationDrillDown,
+  ProductPerformanceProductDrillDown,
+} from '../routes'
+
+interface Comparison {
+  key: string
+  text: string
+  title: string
+  reference: keyof ComparedSales
+}
+
+const COMPARISONS: [Comparison, ...Comparison[]] = [
+  { key: 'SALES_VS_AOPB', text: 'SALES VS AOPB', title: 'Sales vs AOPB', reference: 'AOPB_Qty' },
+  { key: 'SALES_VS_LY_SALES', text: 'SALES VS LY SALES', title: 'Sales vs LY', reference: 'LY_Sales_Qty' },
+  {
+    key: 'SALES_VS_FORECAST',
+    text: 'SALES VS FORECAST',
+    title: 'Sales vs forecast',
+    reference: 'Forecast_Qty',
+  },
+]
+
+export const isComparison = (valueType: string) => COMPARISONS.some(({ key }) => key === valueType)
+
+const comparisonOf = ({ ValueType }: HeatMapRequest) =>
+  COMPARISONS.find(({ key }) => key === ValueType) ?? COMPARISONS[0]
+
+export const productMap: MapDescription<ComparedSales, SalesFigures> = {
+  title: 'Product Heatmap',
+  route: ProductPerformanceHeatMap,
+  productRoute: ProductPerformanceProductDrillDown,
+  locationRoute: ProductPerformanceLocationDrillDown,
+  handover: ProductPerformanceRequestObj,
+  thresholds: { key: 'ProductRAGSettings', defaults: Config.ProductPerformanceRAGSettings, hasReset: true },
+  dao,
+  menus: [
+    { id: 'valueTypeId', label: 'Comparison', field: 'ValueType', choices: COMPARISONS },
+    { id: 'qtyTypeId', label: 'Measure', field: 'QtyType', choices: MEASURES },
+  ],
+  layOut: locationGrid,
+  paged: 'rows',
+  pageSize: () => 10,
+  hasPickers: true,
+  keepsFilter: true,
+  judgedTitle: (request) => comparisonOf(request).title,
+
+  announce({ Product_Type, Product_Category_Name }) {
+    if (Product_Type === 'SKU') showToast(`Selected category is : ${Product_Category_Name}`)
+  },
+
+  judge(cell, request, { redbar, yellowbar }) {
+    const sales = toNumber(cell.Sales_Qty)
+    const reference = toNumber(cell[comparisonOf(request).reference])
+    const percentage = percentageOf(sales, reference) ?? NaN
+    const colorType = RAGCalculator(request.From, request.To, sales, reference, percentage, redbar, yellowbar)
+    return { percentage, colorType }
+  },
+
+  figures(request) {
+    const { text } = scaleOf(request)
+    return [
+      { title: 'Sales', text: (row) => text(row.Sales_Qty) },
+      { title: 'AOPB', text: (row) => text(row.AOPB_Qty) },
+      { title: 'LY Sales', text: (row) => text(row.LY_Sales_Qty) },
+      { title: 'Forecast', text: (row) => text(row.Forecast_Qty) },
+      { title: 'Returns', text: (row) => text(row.Return_Qty) },
+      { title: 'LY Returns', text: (row) => text(row.LFY_Return_Qty) },
+      { title: 'AOPB %', text: (row) => percentageText(row.AOPBPercentage) },
+      { title: 'Growth %', text: (row) => percentageText(row.GrowthPercentage) },
+      { title: 'Forecast %', text: (row) => percentageText(row.ForecastPercentage) },
+      { title: 'Returns %', text: (row) => percentageText(row.ReturnPercentage) },
+    ]
+  },
+
+  totalOf(rows) {
+    const sum = (member: keyof SalesQuantities) => sumOf(rows, (row) => toNumber(row[member]))
+    return withPercentages({
+      Sales_Qty: sum('Sales_Qty'),
+      AOPB_Qty: sum('AOPB_Qty'),
+      LY_Sales_Qty: sum('LY_Sales_Qty'),
+      Forecast_Qty: sum('Forecast_Qty'),
+      Return_Qty: sum('Return_Qty'),
+      LFY_Return_Qty: sum('LFY_Return_Qty'),
+    })
+  },
+}

@@ -1,0 +1,70 @@
+// What a map asks for at first, and what its menus and its filter offer.
+import { currentMonth } from '@/core/dates'
+import { ArrayToCommaSep } from '@/core/lists'
+import { userData, userLevel } from '@/core/user'
+import type { FilterSelection } from '@/filters/description'
+import { categoryField, performanceFields, periodFields } from '@/filters/fields'
+import { choicesOf } from '@/ui/fields/choice'
+import type { HeatMapRequest } from './contract'
+import type { Menu } from './description'
+
+export const MEASURES: Menu['choices'] = [
+  { key: 'Quantity', text: 'Quantity' },
+  { key: 'Value', text: 'Value' },
+]
+
+/** The highest first. */
+export function locationLevels(): [string, ...string[]] {
+  const level = userLevel()
+  if (level === 'Territory') return ['Territory']
+  return level === 'Region' || level === 'State' ? ['Region', 'Territory'] : ['Zone', 'Region', 'Territory']
+}
+
+/** A user who has none of the map's lines keeps his own. */
+function linesAmong(lobs: string[] = []) {
+  const known = userData.value.LOB.filter(({ Id }) => lobs.includes(Id))
+  return known.length ? known : userData.value.LOB
+}
+
+export const firstRequest = (menus: Menu[], lobs?: string[]): HeatMapRequest => ({
+  Employee_Code: userData.value.Employee_Code,
+  LOB: ArrayToCommaSep(linesAmong(lobs), 'Id', 'NA'),
+  Zone: 'NA',
+  State: 'NA',
+  Region: 'NA',
+  Territory: 'NA',
+  From: 4,
+  To: currentMonth(),
+  Product_Type: 'Product',
+  Location_Type: locationLevels()[0],
+  ValueType: '',
+  ...Object.fromEntries(menus.map(({ field, choices }) => [field, choices[0].key])),
+  Product_Category: 'NA',
+  Product_Category_Name: '',
+})
+
+export function heatMapFilter(lobs?: string[]) {
+  const { lob, ...locations } = performanceFields()
+  return {
+    lob: { ...lob, offer: () => choicesOf(linesAmong(lobs), 'Id', 'Title') },
+    productCategory: categoryField(),
+    ...periodFields(4, currentMonth()),
+    ...locations,
+  }
+}
+
+export type FilterName = keyof ReturnType<typeof heatMapFilter>
+
+export const filtered = ({
+  lob,
+  productCategory,
+  startDate,
+  endDate,
+  ...locations
+}: FilterSelection<FilterName>) => ({
+  ...locations,
+  LOB: lob,
+  Product_Category: productCategory,
+  From: Number(startDate),
+  To: Number(endDate),
+})

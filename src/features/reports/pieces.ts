@@ -1,0 +1,2 @@
+export { areaText, periodText } from './scope'
+export { useReport } from './useReport'

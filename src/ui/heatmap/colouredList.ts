@@ -1,0 +1,18 @@
+export interface ListFigure<Row> {
+  title: string
+  text: (row: Row) => string
+}
+
+export interface ListDescription<Row> {
+  nameOf: (row: Row) => string
+  /** The figure that gives a row its colour. It stands beside the name. */
+  judged: ListFigure<Row>
+  figures: readonly ListFigure<Row>[]
+}
+
+export interface ListContent<Row> {
+  list: ListDescription<Row>
+  rows: readonly Row[]
+  /** Stays in sight under the rows, whatever the toggler shows. */
+  total?: Row
+}

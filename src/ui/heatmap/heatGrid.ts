@@ -1,0 +1,116 @@
+import { computed, reactive, ref, watch } from 'vue'
+import ChoiceDialog from '../dialogs/ChoiceDialog.vue'
+import { openDialog } from '../dialogs/dialogs'
+
+export interface Label {
+  code: string
+  title: string
+}
+
+export interface Cell {
+  text: string
+  /** Whatever is none of the three colours leaves it uncoloured. */
+  colorType?: string
+  /** The threshold sliders reach as far as the percentages on show. */
+  percentage?: number
+}
+
+export interface Axis {
+  /** What its labels are, in the plural. */
+  name: string
+  labels: readonly Label[]
+  press: (label: Label) => unknown
+  /** Gives the axis a picker, which searches this member of the labels. */
+  pickedBy?: keyof Label
+}
+
+export type Side = 'rows' | 'columns'
+
+export interface GridDescription {
+  /** Nothing while there is no reply to show. */
+  axes: () => Record<Side, Axis> | undefined
+  paged: Side
+  pageSize: () => number
+  /** Asked only for the cells on show. Nothing is a blank cell. */
+  cellOf: (row: Label, column: Label) => Cell | undefined
+}
+
+/** Pages count from 0, and an empty grid has one. */
+export const lastPageOf = (count: number, pageSize: number) => Math.max(0, Math.ceil(count / pageSize) - 1)
+
+const noCodes = (): Record<Side, string[]> => ({ rows: [], columns: [] })
+
+/** The page and the label choices of a `HeatGrid`. */
+export function useHeatGrid({ paged, pageSize, cellOf, ...description }: GridDescription) {
+  const axes = computed(description.axes)
+  const chosen = ref(noCodes())
+  // Ticks outlast a picker that is closed without OK, but narrow nothing.
+  let ticked = noCodes()
+  const page = ref(0)
+
+  function chosenLabels(side: Side) {
+    const codes = new Set(chosen.value[side])
+    return axes.value?.[side].labels.filter(({ code }) => !codes.size || codes.has(code)) ?? []
+  }
+
+  const lastPage = computed(() => lastPageOf(chosenLabels(paged).length, pageSize()))
+  watch([axes, lastPage], () => axes.value && turnTo(page.value))
+
+  function turnTo(wanted: number) {
+    page.value = Math.max(0, Math.min(wanted, lastPage.value))
+  }
+
+  function shownLabels(side: Side) {
+    const first = page.value * pageSize()
+    return side === paged ? chosenLabels(side).slice(first, first + pageSize()) : chosenLabels(side)
+  }
+
+  const columns = computed(() => shownLabels('columns'))
+  const rows = computed(() =>
+    shownLabels('rows').map((label) => ({
+      label,
+      cells: columns.value.map((column) => cellOf(label, column)),
+    })),
+  )
+
+  async function pick(side: Side) {
+    const { name, labels, pickedBy } = axes.value![side]
+    const codes = await openDialog(ChoiceDialog, {
+      title: name,
+      choices: labels
+        .filter(({ code, title }) => code && title)
+        .map(({ code, title }) => ({ key: code, text: title })),
+      chosen: ticked[side],
+      isMultiple: true,
+      confirm: 'OK',
+      alwaysSearch: true,
+      searchesKeys: pickedBy === 'code',
+      onPick: (keys) => (ticked[side] = keys),
+    })
+    if (!codes) return
+    chosen.value[side] = labels.map(({ code }) => code).filter((code) => codes.includes(code))
+    if (side === paged) page.value = 0
+  }
+
+  return reactive({
+    paged,
+    axes,
+    rows,
+    columns,
+    page,
+    lastPage,
+    /** The codes that the pickers have confirmed; none means all. */
+    chosen,
+    turnTo,
+    pick,
+    percentages: () => rows.value.flatMap(({ cells }) => cells.flatMap((cell) => cell?.percentage ?? [])),
+    /** Back to the first page and to all labels. */
+    reset() {
+      page.value = 0
+      chosen.value = noCodes()
+      ticked = noCodes()
+    },
+  })
+}
+
+export type HeatGridState = ReturnType<typeof useHeatGrid>
