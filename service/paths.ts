@@ -20,6 +20,7 @@ import { salesReturns } from './features/returns/returns'
 import { returnCorrections } from './features/support/corrections'
 import { heatMaps } from './features/heatmaps/heatMaps'
 import { support } from './features/support/support'
+import { fieldWork } from './features/marketing/field/fieldWork'
 
 /** Every path for signed-in users. */
 export const handlers = {
@@ -33,6 +34,7 @@ export const handlers = {
   ...domesticOrders,
   ...ibOrders,
   ...salesOrders,
+  ...fieldWork,
   ...filters,
   ...marketing,
   ...retailers,

@@ -1,0 +1,19 @@
+import { showAlert } from '@/core/feedback'
+import { serviceClient, type Draft } from '@/core/service'
+import { emptyDocument } from '@/core/documents'
+import type { EventEntries, EventService } from './contract'
+
+const { read, create } = serviceClient<EventService>()
+
+export const findAll = async (Territory_Code: string, FromDate: string, ToDate: string) =>
+  (await read('EventReport/SearchEventReport', { Territory_Code, FromDate, ToDate }, 'rows')).Data
+
+export const GetEventReport = async (Event_Id: string) =>
+  (await read('EventReport/GetEventReport', { Event_Id }, {})).Data
+
+/** Also resolves for an event that exists already. */
+export async function createNewEvent(AddEvent: EventEntries, draft: Draft) {
+  const request = { AddEvent, document: emptyDocument() }
+  const { Code } = await create('EventReport/SubmitEventReport', request, draft, { accept: [301] })
+  void showAlert(Code === 200 ? 'New Event Created' : 'Event is Already Exist')
+}

@@ -1,0 +1,53 @@
+import type { DocumentRecord } from '@/core/documents'
+import type { ServiceReply } from '@/core/service'
+import type { Product } from '@/filters/contract'
+
+export interface EventEntries {
+  isApp: boolean
+  Territory_Code: string
+  LOB_ID: string
+  PC_Code: string
+  Event_Name: string
+  Name_Of_Organizer: string
+  Count_Team_Members: string
+  Total_Expenditure: string
+  Count_Farmers_Visited: string
+  Count_Farmers_DB: string
+  Achievement: string
+  Overall_Result: string
+  Feedback: string
+  Event_From_Date: string
+  Event_To_Date: string
+  /** The codes of `Event_Product_Covered`, joined by commas. */
+  Product_Covered: string
+  Event_Product_Covered: Product[]
+  Event_Activities: { Event_Activity: string; ActivityIndex: number }[]
+  EV_Photos: { Event_Photo: string }[]
+  DB_Photos: { DB_Photo: string }[]
+}
+
+type Listed =
+  'Event_Name' | 'Event_From_Date' | 'Event_To_Date' | 'Count_Farmers_Visited' | 'Total_Expenditure'
+
+export interface EventRow extends Pick<EventEntries, Listed> {
+  Event_Id: string
+  Territory_Name: string
+}
+
+export interface EventService {
+  'EventReport/SearchEventReport': {
+    kind: 'read'
+    request: { Territory_Code: string; FromDate: string; ToDate: string }
+    reply: ServiceReply<EventRow[]>
+  }
+  'EventReport/GetEventReport': {
+    kind: 'read'
+    request: { Event_Id: string }
+    reply: ServiceReply<EventRow & Partial<Omit<EventEntries, 'isApp'>>>
+  }
+  'EventReport/SubmitEventReport': {
+    kind: 'create'
+    request: { AddEvent: EventEntries; document: DocumentRecord }
+    reply: ServiceReply<{ Event_Id: string } | null>
+  }
+}

@@ -1,0 +1,68 @@
+import type { ServiceReply } from '@/core/service'
+import type { ActivityKind } from '../activities/contract'
+
+export interface PlannedActivity {
+  /** Empty or "-1" while none is chosen. */
+  ACTIVITY_ID: string
+  PLAN_UNITS: string
+  dataIndex: number
+}
+
+export interface PlanHead {
+  /** The month's first day. */
+  MONTH_YEAR: string
+  TERRITORY_CODE: string
+  BD_CODE: string
+  BD_NAME: string
+}
+
+export interface NewPlan extends PlanHead {
+  ListAdd: PlannedActivity[]
+}
+
+export interface PlanRow extends PlanHead {
+  PLAN_ID: string
+  TERRITORY_NAME: string
+  TOTAL_UNITS: number
+}
+
+export interface PlanDetail extends PlanRow {
+  AgriExtensionPlannerArray: (ActivityKind & { PLAN_UNITS: string })[]
+}
+
+export interface EditedActivity extends PlannedActivity {
+  ACTIVITY_NAME: string
+  /** False on a row that came from the service, whose activity stays; absent on a new one. */
+  updateable?: false
+}
+
+export interface EditedPlan extends PlanRow {
+  /** Whether it is the user's own. */
+  updateable: boolean
+  AgriExtensionPlannerArray: EditedActivity[]
+  ListDelete: EditedActivity[]
+}
+
+export interface PlanService {
+  'AgriExtension/SearchPlans': {
+    kind: 'read'
+    request: { Territory_Code: string; Date: string }
+    reply: ServiceReply<{ Plans: PlanRow[] }>
+  }
+  'AgriExtension/GetActivityList': {
+    kind: 'read'
+    request: Record<never, never>
+    reply: ServiceReply<{ ActivityList: ActivityKind[] }>
+  }
+  'AgriExtension/GetPlanDetail': {
+    kind: 'read'
+    request: { PLAN_ID: string }
+    reply: ServiceReply<PlanDetail>
+  }
+  'AgriExtension/AddPlan': {
+    kind: 'create'
+    request: { AgriExtensionPlanner: NewPlan }
+    reply: ServiceReply<{ PLAN_ID: string } | null>
+  }
+  'AgriExtension/UpdatePlan': { kind: 'write'; request: EditedPlan; reply: ServiceReply<null> }
+}
