@@ -1,5 +1,20 @@
+/** Files as base64, by the kind of document. */
+export type DocumentRecord = Record<
+  | 'cheque1'
+  | 'cheque2'
+  | 'DD'
+  | 'firm'
+  | 'proprietor'
+  | 'panCard'
+  | 'tinLicense'
+  | 'License'
+  | 'AddressProof'
+  | 'AuthorityLetter',
+  string | null
+>
+
 /** The service expects it beside each marketing record, though no such form has documents to put in it. */
-export const emptyDocument = () => ({
+export const emptyDocument = (): DocumentRecord => ({
   cheque1: '',
   cheque2: '',
   DD: null,
@@ -11,5 +26,3 @@ export const emptyDocument = () => ({
   AddressProof: null,
   AuthorityLetter: null,
 })
-
-export type DocumentRecord = ReturnType<typeof emptyDocument>

@@ -20,12 +20,19 @@ import {
   mdiCellphoneCog,
   mdiSync,
   mdiTruckOutline,
+  mdiAccountCowboyHatOutline,
+  mdiBarley,
+  mdiHomeGroup,
+  mdiMapOutline,
+  mdiSproutOutline,
+  mdiViewDashboardOutline,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
 import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
+import * as marketing from '@/features/marketing/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -88,6 +95,22 @@ export const launchers: Group[] = [
     entries: [
       { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
       { caption: 'Adhoc FC Planning', icon: mdiCalendarPlus, ...opening(AdhocFcSummary) },
+    ],
+  },
+  {
+    caption: 'Marketing',
+    icon: mdiSproutOutline,
+    lobs: DOMESTIC_LOBS,
+    entries: [
+      {
+        caption: 'Marketing Dashboard',
+        icon: mdiViewDashboardOutline,
+        ...opening(marketing.MarketingDashboard),
+      },
+      { caption: 'Farmers', icon: mdiAccountCowboyHatOutline, ...opening(marketing.NewFarmerSummary) },
+      { caption: 'Villages', icon: mdiHomeGroup, ...opening(marketing.VillageSummary) },
+      { caption: 'Territories', icon: mdiMapOutline, ...opening(marketing.TerritorySummary) },
+      { caption: 'New Crop', icon: mdiBarley, ...opening(marketing.NewCropDetails) },
     ],
   },
   {

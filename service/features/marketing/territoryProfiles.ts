@@ -29,7 +29,7 @@ function rollUpOf(company: Company, place: MarketingPlace): Acreage {
 function sampleProfile(place: MarketingPlace): Profile {
   const random = createRandom(`profile ${place.id}`)
   const inSeason = (season: Season) =>
-    new Map(random.sample(CROPS_BY_SEASON[season], 8).map((crop) => [crop, random.int(20, 120) * 100]))
+    new Map(CROPS_BY_SEASON[season].map((crop) => [crop, random.int(20, 120) * 100]))
   return {
     source: random.pick(INFO_SOURCES),
     acreage: { Khariff: inSeason('Khariff'), Rabi: inSeason('Rabi') },

@@ -1,0 +1,223 @@
+import type { Page } from '@playwright/test'
+import type { RequestHandler } from 'express'
+import { retailersOf } from '../../service/features/market/retailers'
+import { farmersOf, villagesOf } from '../../service/features/marketing/records'
+import type { TestService } from '../../service/testing/testService'
+import { applyFilter, pick, selectField } from '../steps/choices'
+import { pictureFile } from '../steps/customerSteps'
+import { losingAnswer, test } from '../steps/syncSteps'
+import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
+import {
+  fillCropRow,
+  fillFarmer,
+  fillVillage,
+  listRows,
+  openMarketing,
+  submitFor,
+} from '../steps/villageSteps'
+
+const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
+
+function sampleOf({ company }: TestService) {
+  const territory = company.territories.get('1001')!
+  const [north, south] = territory.marketingTerritories
+  return {
+    north: north!.title,
+    south: south!.title,
+    village: [...villagesOf(company).values()].find(({ place }) => place.id === north!.id)!,
+    retailer: [...retailersOf(company).values()].find(
+      (shop) => shop.territory === territory && shop.distributor,
+    )!,
+  }
+}
+
+async function openRow(page: Page, list: string, text: string) {
+  await listRows(page, list).filter({ hasText: text }).first().getByRole('button').click()
+}
+
+test('a crop, a village that grows it, and the roll-up of its territory', async ({ page, service, line }) => {
+  const { north } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openMarketing(page, 'Villages')
+  await button(page, 'Add Village').click()
+  await submitFor(page, 'Please Enter Village Name')
+  await page.getByLabel('Village Name').fill('Navapur')
+  await pick(page, 'Territory', north)
+  await submitFor(page, 'One Crop Record is Mandatory for Any One Season')
+
+  await button(page, 'New Crop').click()
+  await page.getByLabel('Crop Name').fill('Ragi')
+  await button(page, 'Save').click()
+  await answerBox(page, 'Enter Only Alphabets for the Crop Info field')
+  await page.getByLabel('Crop Info').fill('Millet of 120 days')
+  await button(page, 'Save').click()
+  await answerBox(page, 'New Crop Created')
+
+  for (const row of ['Kharif Crop 1', 'Kharif Crop 2']) {
+    await button(page, 'Add Kharif Crop').click()
+    await fillCropRow(page, row, 'Ragi', '35.5')
+  }
+  await expect(selectField(page, 'Crop')).toHaveText(['Ragi', 'Please Select Value'])
+  await page.getByRole('checkbox', { name: 'Market on all days' }).click()
+  await expectAccessible(page)
+
+  line.AddNewVillage = failing
+  await submitFor(page, 'Process Fail')
+  delete line.AddNewVillage
+  await submitFor(page, 'New Village Created')
+
+  await page.reload()
+  await openRow(page, 'Villages', 'Navapur')
+  await expect(page.getByText('Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday')).toBeVisible()
+  await button(page, 'Update Village').click()
+  await page.getByLabel('Area in Acres').fill('40')
+  await submitFor(page, 'Village Successfully Updated')
+  await expectScreen(page, 'Villages')
+
+  await goHome(page)
+  await openMarketing(page, 'Territories')
+  await openRow(page, 'Territories', north)
+  await expect(page.getByRole('row', { name: 'Ragi' }).getByRole('cell')).toHaveText(['Ragi', '0', '40', ''])
+  await button(page, 'Add Rabi Crop').click()
+  await pick(page, 'Crop', 'Tea')
+  await button(page, 'Save').click()
+  await answerBox(page, 'Enter Area In Acers')
+  await page.getByLabel('Area in Acres').fill('900')
+  await button(page, 'Save').click()
+  await expect(button(page, 'Delete Tea')).toBeVisible()
+  await expectAccessible(page)
+  await button(page, 'Update').click()
+  await answerBox(page, 'Territory Sucessfully Updated')
+
+  await openRow(page, 'Territories', north)
+  await expect(page.getByRole('row', { name: 'Tea' })).toContainText('900')
+  await button(page, 'Back').click()
+  line.GetTerritoryDetails = failing
+  await openRow(page, 'Territories', north)
+  await answerBox(page, 'ran into a problem')
+  await expect(button(page, 'Try Again')).toBeVisible()
+  await expect(button(page, 'Update')).toBeHidden()
+})
+
+test('a farmer whose retailer fixes his distributor is saved once, whatever the line does', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { north, south, village, retailer } = sampleOf(service)
+  const farmers = farmersOf(service.company)
+  const before = farmers.size
+  await signIn(page, 'bd')
+  await openMarketing(page, 'Farmers')
+  await button(page, 'Add Farmer').click()
+  await fillFarmer(page, 'Zarina Kale', north, village.name)
+  await page.getByLabel('Farmer Photo', { exact: true }).setInputFiles(pictureFile('zarina.png'))
+
+  await pick(page, 'Retailer', retailer.name)
+  await expect(selectField(page, 'Distributor')).toBeDisabled()
+  await pick(page, 'Retailer', 'Please Select Value')
+  await pick(page, 'Distributor', 'Please Select Value')
+  await pick(page, 'Retailer', retailer.name)
+
+  await pick(page, 'Territory', south)
+  await submitFor(page, 'Please Select Village')
+  await expect(selectField(page, 'Distributor')).toHaveText(retailer.distributor!.name)
+  await pick(page, 'Territory', north)
+  await pick(page, 'Village', village.name)
+  await expectAccessible(page)
+
+  line.AddNewFarmer = failing
+  await submitFor(page, 'Process Fail')
+  line.AddNewFarmer = losingAnswer()
+  await submitFor(page, 'may have arrived')
+  delete line.AddNewFarmer
+  await submitFor(page, 'New Farmer successfully Created')
+  expect(farmers.size).toBe(before + 1)
+
+  await page.getByLabel('Mobile', { exact: true }).fill('6501234')
+  await expect(listRows(page, 'Farmers')).toHaveCount(1)
+  await openRow(page, 'Farmers', 'Zarina Kale')
+  await expect(page.getByText(retailer.distributor!.name, { exact: true })).toBeVisible()
+  await expectAccessible(page)
+
+  await button(page, 'Update Farmer').click()
+  await pick(page, 'Category', 'Advance')
+  await submitFor(page, 'Farmer successfully Updated')
+  expect(village.farmers.at(-1)).toMatchObject({
+    category: 'Advance',
+    photo: pictureFile('').buffer.toString('base64'),
+  })
+
+  await button(page, 'Add Farmer').click()
+  await fillFarmer(page, 'Zarina Kale', north, village.name)
+  await submitFor(page, 'Duplicate Farmer successfully Created')
+  expect(village.farmers.at(-1)).toMatchObject({ isDuplicate: true, photo: '', retailer: undefined })
+})
+
+test('a village changed after its answer was lost is not stored twice, and the form serves again', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { north } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openMarketing(page, 'Villages')
+  await button(page, 'Add Village').click()
+  await fillVillage(page, 'Navapur', north)
+  line.AddNewVillage = losingAnswer()
+  await submitFor(page, 'may have arrived')
+  delete line.AddNewVillage
+  await page.getByLabel('Village Name').fill('Navagaon')
+  await submitFor(page, 'exists already')
+
+  await button(page, 'Back').click()
+  await button(page, 'Add Village').click()
+  await fillVillage(page, 'Junapur', north)
+  await submitFor(page, 'New Village Created')
+  expect([...villagesOf(service.company).values()].slice(-2).map(({ name }) => name)).toEqual([
+    'Navapur',
+    'Junapur',
+  ])
+})
+
+test('the dashboard offers a retry, follows its filter, and leads to its drill-downs', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { north, village } = sampleOf(service)
+  const tile = (name: string) => page.getByRole('region', { name, exact: true })
+  await signIn(page, 'rsm')
+  line.GetDashboard = failing
+  await openMarketing(page, 'Marketing Dashboard', 'Dashboard')
+  await answerBox(page, 'ran into a problem')
+  delete line.GetDashboard
+  await button(page, 'Try Again').click()
+  await expect(tile('Farmers Database')).toBeVisible()
+
+  const picks = { Region: village.place.territory.region.title, Territory: north }
+  const farmers = [...farmersOf(service.company).values()].filter(({ place }) => place === village.place)
+  await applyFilter(page, picks)
+  await expect(tile('Farmers Database')).toContainText(`Total - ${farmers.length}`)
+  await expectAccessible(page)
+  await button(page, 'Villages & Crops Covered').click()
+  await expectScreen(page, 'Villages')
+  await applyFilter(page, picks)
+  await expect(listRows(page, 'Villages').filter({ hasNotText: north })).toHaveCount(0)
+  const villages = await listRows(page, 'Villages').count()
+  await button(page, 'Back').click()
+  await expect(tile('Villages & Crops Covered')).toContainText(`${villages} Villages`)
+
+  await page.reload()
+  await page.getByRole('tab', { name: 'MTD' }).click()
+  const demos = await tile('AGRI EXTENSION').locator('.count').first().innerText()
+  await button(page, 'AGRI EXTENSION').click()
+  await expect(tile('DEMOSTRATION')).toContainText(new RegExp(`Act\\s${demos}$`))
+  await expectAccessible(page)
+  await button(page, 'Back').click()
+  await button(page, 'CAMPAIGN').click()
+  await expect(tile('CAMPAIGN')).toContainText('F Contact')
+  await button(page, 'Back').click()
+  await button(page, 'Coming Activities').click()
+  await expect(listRows(page, 'Coming Activities').first()).toBeVisible()
+})

@@ -1,0 +1,2 @@
+// For another dashboard's notification bar.
+export { openNotification } from './notifications'

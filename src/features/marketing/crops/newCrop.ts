@@ -1,0 +1,61 @@
+import { ref } from 'vue'
+import { Draft, ServiceFailure } from '@/core/service'
+import { isOnlyAlphabetswithspace, isOnlyAlphaNumericWithSpace } from '@/core/validators'
+import type { Section } from '@/ui/forms/description'
+import { useForm } from '@/ui/forms/useForm'
+import type { NewCrop } from '../contract'
+import { addCrop } from '../CropDao'
+
+const ODD_INFO = 'Enter Only Alphabets for the Crop Info field'
+
+const blank = (): NewCrop => ({ CropName: '', CropInfo: '' })
+
+const describe = (): Section<NewCrop, never>[] => [
+  {
+    fields: [
+      {
+        kind: 'text',
+        keyboard: 'words',
+        path: 'CropName',
+        label: 'Crop Name',
+        required: 'Enter Crop Name',
+        rules: [isOnlyAlphabetswithspace('Enter Only Alphabets for the Crop Name field')],
+      },
+      {
+        kind: 'text',
+        keyboard: 'sentences',
+        path: 'CropInfo',
+        label: 'Crop Info',
+        hint: 'Letters and digits only',
+        required: ODD_INFO,
+        rules: [isOnlyAlphaNumericWithSpace(ODD_INFO)],
+      },
+    ],
+  },
+]
+
+/** The add-crop form, for its dialog or its page. Any answer empties it; without one it keeps what was typed. */
+export function useNewCrop() {
+  const form = useForm(ref(blank()), describe)
+  const draft = new Draft()
+
+  function empty() {
+    draft.reset()
+    form.reset(blank())
+  }
+
+  /** Resolves with whether a crop was created. */
+  async function saveCrops() {
+    if (!(await form.doValidations())) return false
+    try {
+      const isCreated = await addCrop(form.record.value, draft)
+      empty()
+      return isCreated
+    } catch (error) {
+      if (error instanceof ServiceFailure && error.reply) empty()
+      throw error
+    }
+  }
+
+  return { form, saveCrops }
+}

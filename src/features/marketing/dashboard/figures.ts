@@ -1,0 +1,42 @@
+import { proxyRefs } from 'vue'
+import { ArrayToCommaSep } from '@/core/lists'
+import { useLoader } from '@/core/loader'
+import { onRouteMatched } from '@/core/navigation'
+import type { Level } from '@/core/roles'
+import type { Route } from '@/core/route'
+import { userData, userLevel, userScope, type LocationScope } from '@/core/user'
+
+/** His lines of business, and his places at his own level. */
+export function defaultScope(): LocationScope {
+  const { LOB, Zone, Region, Territory } = userScope()
+  const own: Record<Level, Partial<LocationScope>> = {
+    All: { Zone },
+    Zone: { Zone },
+    State: {},
+    Region: { Region },
+    Territory: { Territory: ArrayToCommaSep(userData.value.MktTerritory, 'Id', 'NA') },
+    Depot: { Territory },
+  }
+  const level = userLevel()
+  return { LOB, Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA', ...(level && own[level]) }
+}
+
+/** Figures that are read at the first visit, and stay until another scope replaces them. */
+export function useFigures<Args, Figures>(
+  route: Route<Args>,
+  read: (scope: LocationScope) => Promise<Figures>,
+) {
+  const { data, state, load, clear } = useLoader(read)
+  let scope = defaultScope()
+  const reload = () => load(scope)
+
+  onRouteMatched(route, () => data.value ?? reload())
+
+  function show(chosen: LocationScope) {
+    scope = chosen
+    clear()
+    return reload()
+  }
+
+  return proxyRefs({ data, state, reload, show })
+}

@@ -1,0 +1,80 @@
+import { sumOf } from '@/core/lists'
+import { getFixed, toNumber } from '@/core/money'
+import { userData } from '@/core/user'
+import type {
+  TerritoryCrop,
+  TerritoryCropRow,
+  TerritoryDetails,
+  TerritoryProfileRecord,
+  TerritoryUpdate,
+} from '../contract'
+
+export const SEASONS = [
+  {
+    name: 'Kharif',
+    list: 'KharrifDetails',
+    area: 'kharif_total_area_in_acres',
+    rollUp: 'kharif_total_village_rollup',
+  },
+  {
+    name: 'Rabi',
+    list: 'RabiDetails',
+    area: 'rabi_total_area_in_acres',
+    rollUp: 'rabi_total_village_rollup',
+  },
+] as const
+
+export type ProfileSeason = (typeof SEASONS)[number]
+
+/** Kept by the screen for its whole life, so that no key repeats. */
+export type RowCounters = Record<ProfileSeason['list'], number>
+
+const totalOf = (rows: TerritoryCrop[], member: 'AreaInACres' | 'VillageRollUp') =>
+  getFixed(
+    sumOf(rows, (row) => toNumber(row[member])),
+    4,
+  )
+
+/** The totals are those of this reading: rows added or deleted later don't change them. */
+export function profileOf(details: TerritoryDetails, counters: RowCounters): TerritoryProfileRecord {
+  const { IdDetails, KharrifDetails, RabiDetails } = details
+  const keyed = (list: keyof RowCounters) =>
+    details[list].map((row) => ({
+      ...row,
+      buttonVisiblity: Number(row.VillageRollUp) === 0,
+      indexNo: counters[list]++,
+    }))
+  return {
+    ...details,
+    KharrifDetails: keyed('KharrifDetails'),
+    RabiDetails: keyed('RabiDetails'),
+    kharif_total_area_in_acres: totalOf(KharrifDetails, 'AreaInACres'),
+    kharif_total_village_rollup: totalOf(KharrifDetails, 'VillageRollUp'),
+    rabi_total_area_in_acres: totalOf(RabiDetails, 'AreaInACres'),
+    rabi_total_village_rollup: totalOf(RabiDetails, 'VillageRollUp'),
+    territoryLocation: `${IdDetails.Region_Name} / ${IdDetails.State_Name}`,
+  }
+}
+
+export function additionRefusal(
+  { CropName, AreaInACres }: Omit<TerritoryCrop, 'VillageRollUp'>,
+  season: readonly TerritoryCrop[],
+) {
+  if (!CropName) return 'Please Select Crop Name'
+  if (AreaInACres === '') return 'Enter Area In Acers'
+  if (season.some((row) => row.CropName === CropName)) return ` ${CropName} Crop already exist in the List`
+}
+
+export const deletionRefusal = (row: TerritoryCropRow, { name }: ProfileSeason) =>
+  name === 'Kharif' && parseInt(String(row.VillageRollUp)) > 0
+    ? 'Record Can not be Deleted : Village Roll Up value exists.'
+    : undefined
+
+/** One information source serves both seasons. */
+export const updateOf = (profile: TerritoryProfileRecord, Territory_Code: string): TerritoryUpdate => ({
+  ...profile,
+  Territory_Code,
+  Info_Source_Khariff: profile.KharifInfoSourceName,
+  Info_Source_Rabi: profile.KharifInfoSourceName,
+  UpdatedBy: userData.value.Employee_Name,
+})
