@@ -11,7 +11,9 @@ import * as Dao from '../ForecastDaoNew'
 import { skuRows } from '../grid/rows'
 import { SKU_VIEW } from '../grid/view'
 import { balanceOf } from '../plan/submission'
+import type { SummaryRow } from '../summary/contract'
 import { plannedSkus } from './records'
+import { noteAdhocStanding, notePlanStanding } from './standing'
 
 let device: TestDevice
 let told: string[]
@@ -170,6 +172,28 @@ test('an ad hoc quantity needs a completed month, goes to the service at once, a
   await expect(save()).rejects.toThrow('code 300')
   await expectOnBoth(2, 7)
   expect(await describeWaiting()).toBe('')
+})
+
+test('a copy learns from the summary what was decided since, unless it is ahead with a change', async () => {
+  const heard = (Overall_Status: number, Remark: string) =>
+    ({ ...key, Loc_Code: key.Territory_Code, Overall_Status, Remark }) as unknown as SummaryRow
+  const plan = () => Dao.getPlannedSKUData(request())
+  await download()
+  await notePlanStanding(heard(2, ''))
+  expect(await plan()).toMatchObject({ Overall_Status: 2, Location_Info: [{ Reject_Reason: '' }] })
+  await notePlanStanding(heard(4, 'Too little'))
+  expect(await plan()).toMatchObject({ Overall_Status: 4, Location_Info: [{ Reject_Reason: 'Too little' }] })
+  expect(await describeWaiting()).toBe('')
+
+  await submit()
+  await notePlanStanding(heard(4, 'Too little'))
+  await noteAdhocStanding(heard(4, 'No stock'))
+  expect(await plan()).toMatchObject({
+    Overall_Status: 2,
+    Overall_Status_Adhoc: 4,
+    Reject_Reason_Adhoc: 'No stock',
+  })
+  expect(await describeWaiting()).toBe('1 request')
 })
 
 test('a deleted row takes only its own copy along', async () => {
