@@ -9,7 +9,7 @@ import type {
 import { dateText, type Company, type Employee } from '../../company'
 import { forbid, ok, type Context, type Handlers } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
-import { businessOf, demoPlaceOf, placesUnder, visiblePlace, type Place } from '../../server/places'
+import { businessOf, demoPlaceOf, holds, placesUnder, visiblePlace, type Place } from '../../server/places'
 import { adhocLaddersOf } from './adhocRecords'
 import {
   failedMonthOf,
@@ -21,7 +21,13 @@ import {
   workingMonthOf,
 } from './ladder'
 
-function rowOf(ladder: Ladder, place: Place): SummaryRow {
+/** Where several hold a post, an open task lies with the one who looks at it. */
+function lyingWith({ user }: Context, ladder: Ladder, place: Place) {
+  const isOwn = user.otherRoles.some(({ role }) => holds(user, role, place))
+  return isOwn && ladder.isOpen(place) ? user : ladder.lyingWith(place)
+}
+
+function rowOf(context: Context, ladder: Ladder, place: Place): SummaryRow {
   const { Month, Year } = monthFields(ladder.month)
   const { reason, since } = ladder.standingOf(place)
   return {
@@ -31,7 +37,7 @@ function rowOf(ladder: Ladder, place: Place): SummaryRow {
     Month,
     Year,
     Forecast_Month: Month,
-    Pending_With_Emp_Name: ladder.lyingWith(place)?.name ?? '',
+    Pending_With_Emp_Name: lyingWith(context, ladder, place)?.name ?? '',
     Created_Date: dateText(since),
     Overall_Status: planStatusOf(ladder, place),
     Remark: reason,
@@ -80,7 +86,7 @@ export const forecastTasks: Handlers<ForecastSummaryService & AdhocSummaryServic
         forecastLaddersOf(context).of(month),
       )) {
         for (const place of places) {
-          const row = rowOf(ladder, place)
+          const row = rowOf(context, ladder, place)
           if (hasFailed(context.company, ladder, place))
             summary.Error.push({ ...row, Remark: 'Not taken over by supply planning' })
           else summary[ladder.listOf(place)].push(row)
@@ -98,7 +104,7 @@ export const forecastTasks: Handlers<ForecastSummaryService & AdhocSummaryServic
         adhocLaddersOf(context).of(month),
       )) {
         const begun = places.filter((place) => ladder.takesPart(place) || ladder.stageOf(place) !== 'new')
-        for (const place of begun) summary[ladder.listOf(place)].push(rowOf(ladder, place))
+        for (const place of begun) summary[ladder.listOf(place)].push(rowOf(context, ladder, place))
       }
       return ok(summary)
     },
