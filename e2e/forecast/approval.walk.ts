@@ -220,6 +220,27 @@ test('a regional manager pages, ticks, filters and downloads', async ({ page }) 
   await expect(button(page, 'Submit')).toBeVisible()
 })
 
+test('thresholds recolour the locations at once, and outlive a reload', async ({ page }) => {
+  const red = page.getByRole('slider', { name: 'Red threshold' })
+  const amber = locationRows(page).locator('.figure.tone-amber')
+  await signIn(page, 'rsm')
+  await openApproval(page)
+  await button(page, 'Colours').click()
+  await red.fill('0')
+  await button(page, 'OK').click()
+  // Only the territory that has planned nothing stays red.
+  await expect(locationRows(page).locator('.figure.tone-red')).toHaveCount(1)
+  const count = await amber.count()
+
+  await page.reload()
+  await openFirstTask(page, 'My Pending')
+  await button(page, 'Colours').click()
+  await expect(red).toHaveValue('0')
+  await expect(page.locator('#summaryApprovalTblId .figure.tone-amber')).toHaveCount(count)
+  await button(page, 'Reset').click()
+  await expect(red).toHaveValue('85')
+})
+
 test('a user with two roles chooses one, and plans the reopened month for a territory of a region', async ({
   page,
 }) => {
@@ -244,6 +265,20 @@ test('a user with two roles chooses one, and plans the reopened month for a terr
   await button(page, 'Back').click()
   await expect(page.getByText('RSM · Region Level')).toBeVisible()
   await expect(page.getByRole('dialog')).toBeHidden()
+
+  await openAdhocTasks(page)
+  await confirmChoice(page, 'Role', 'TI')
+  await button(page, 'New Adhoc Forecast').click()
+  await confirmChoice(page, 'Territory')
+  await expectScreen(page, 'Select Forecast')
+  await openFirstTask(page, 'Completed')
+  await page
+    .getByRole('textbox', { name: /^Ad hoc quantity/ })
+    .first()
+    .fill('30')
+  await enterAdhoc(page, {})
+  await expect(page.getByText('TI · Territory Level')).toBeVisible()
+  await expect(button(page, 'In Progress 1')).toBeVisible()
 })
 
 test('the IB/EX seller finds his plan sent back', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { currentMatch, currentURL, previousURL } from '@/core/navigation'
+import { currentMatch, currentURL, isBackFrom } from '@/core/navigation'
 import { roleChoiceName } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
@@ -115,7 +115,7 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
     view: viewOf(actingAs(ownRoleOf(userData.value))),
     async viewOnArrival(left) {
       description.onArrival?.()
-      const known = left ?? (previousURL.value === startedURL ? startedFrom : undefined)
+      const known = left ?? (isBackFrom(startedURL) ? startedFrom : undefined)
       return (
         known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
       )
