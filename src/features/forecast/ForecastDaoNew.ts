@@ -47,7 +47,7 @@ export const SHAPES = {
   MaterialList: {
     Product_Details: ['rows', { Scheme: 'rows?', Material_List: ['rows?', { Scheme: 'rows?' }] }],
   },
-  MaterialDetail: { Material_Details: ['rows', { NScheme: 'rows?' }] },
+  MaterialDetail: { Material_Details: ['rows', { NScheme: 'rows?', NNScheme: 'rows?' }] },
   PlannedMaterial: { Material_Detail: 'rows', Location_Info: 'rows?' },
 } as const
 

@@ -15,14 +15,15 @@ export const ForecastPlannedProductSKU = defineRoute(
   '/Forecast/ForecastPlannedProductSKU/:Territory_Code/:View_Type',
   () => import('./plan/ForecastPlannedProductSKU.vue'),
 )
+// A plan that was never saved may have no request code yet.
 export const ForecastProductSelect = defineRoute(
   'ForecastProductSelect',
-  '/Forecast/ForecastProductSelect/:Territory_Code/:Request_Code',
+  '/Forecast/ForecastProductSelect/:Territory_Code/:Request_Code?',
   () => import('./picker/ForecastProductSelect.vue'),
 )
 export const ForecastMaterialSelect = defineRoute(
   'ForecastMaterialSelect',
-  '/Forecast/ForecastMaterialSelect/:Territory_Code/:Request_Code',
+  '/Forecast/ForecastMaterialSelect/:Territory_Code/:Request_Code?',
   () => import('./picker/ForecastMaterialSelect.vue'),
 )
 export const ForecastProductDetail = defineRoute(
@@ -58,6 +59,6 @@ export const CreateAdhocFP = defineRoute(
 )
 export const AdhocMaterialSelect = defineRoute(
   'AdhocMaterialSelect',
-  '/FPAdhoc/AdhocMaterialSelect/:Territory_Code/:Request_Code',
+  '/FPAdhoc/AdhocMaterialSelect/:Territory_Code/:Request_Code?',
   () => import('./adhoc/entry/AdhocMaterialSelect.vue'),
 )

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
 import { productColumns, skuColumns } from './columns'
-import { productRows, skuRows } from './rows'
+import { productRows, skuRows, totalOf } from './rows'
 import { PRODUCT_MENUS, PRODUCT_VIEW, SKU_MENUS, SKU_VIEW, afterChoice, chosenIn } from './view'
 
 const LINE = {
@@ -101,6 +101,15 @@ test.each<[Partial<ViewSettings>, string]>([
       .map(({ code }) => code)
       .join(),
   ).toBe(codes)
+})
+
+test.each([
+  ['KG/LTR', 60, 60],
+  ['CASES', 34, undefined],
+])('a total in %s has a percentage only where it is a true one', (unit, forecast, percentage) => {
+  const view = chosen([unit])
+  const rows = skuRows([sku('A'), sku('B', { Conversion_Factor: 1 })], [], view)
+  expect(totalOf('Total', rows, view)).toMatchObject({ forecast, percentage })
 })
 
 test('a category sums its products, has no tick box and leaves their own figures alone', () => {

@@ -53,6 +53,17 @@ export function judged<Row extends Unjudged>(
   return { ...row, percentage, colorType: isGrowth ? edges.sales(percentage) : edges.aopb(percentage) }
 }
 
+/** Cases of different sizes add up to a count, but not to a percentage. */
+export function totalOf(
+  display_Name: string,
+  rows: readonly Amounts[],
+  view: ViewSettings,
+  edges?: ColourEdges,
+): GridRow {
+  const total = judged({ display_Name, ...sumOfAmounts(rows) }, view, edges)
+  return view.Conversion_Type === 'CASES' ? { ...total, percentage: undefined } : total
+}
+
 /** The percentage stays that of the kilograms or litres, which no rounding has touched. */
 export function inCases<Row extends GridRow>(row: Row, factor: Figure): Row {
   const converted = { ...row }
