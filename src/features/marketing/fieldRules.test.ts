@@ -2,9 +2,9 @@ import { describe, expect, it } from 'vitest'
 import { fromDateText } from '@/core/dates'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { endsBeforeItStarts, periodAsSent } from './activities/schedule'
-import { PLANNED_FIGURE } from './campaigns/rules'
 import { followUpDateRefusal, HEAD_COUNT, visitDateRefusal } from './demos/rules'
 import { periodRefusal } from './events/rules'
+import { NOT_BELOW_ZERO } from './fieldForms'
 import { meetingDateRefusal } from './meetings/rules'
 import { PLANNED_UNITS } from './plans/rules'
 
@@ -86,7 +86,7 @@ describe('dates', () => {
   )
 })
 
-const RULES = { 'head count': HEAD_COUNT, plan: PLANNED_UNITS, campaign: PLANNED_FIGURE }
+const RULES = { 'head count': HEAD_COUNT, plan: PLANNED_UNITS, campaign: NOT_BELOW_ZERO }
 const ABOVE_ZERO = 'Enter Possitive Value and should be greater than zero'
 
 it.each<[keyof typeof RULES, string, string, string[]]>([

@@ -13,6 +13,7 @@ import { MarketingFilter } from '@/filters/MarketingFilter'
 import { settings } from '@/device/settings'
 import { startService } from '../../../service/testing/testService'
 import { defaultScope } from './dashboard/figures'
+import { activityList, demoList, eventList, meetingList, pestList, planList } from './fieldLists'
 import { farmerList, territoryList, villageList } from './registerLists'
 
 recordFeedback()
@@ -97,6 +98,62 @@ test.each<[string, Picks, string[], string[], string[]]>([
   await places.apply(selection)
   expect(shownCodes()).toEqual(listed)
 })
+
+const salesCodes = (marketing: string[]) => [...new Set(marketing.map((code) => code.slice(0, 4)))]
+
+test.each<[string, Picks, string[], string[]]>([
+  ['bd', {}, OWN, OWN],
+  ['rsm', {}, REGION, REGION],
+  ['zm', { Zone: zone.id, State: state.id }, ZONE, STATE],
+  ['ds', { Zone: zone.id, State: state.id, Region: region.id }, ALL, REGION],
+])(
+  "what %s's lists of field work ask for at entry, and after applying %o",
+  async (account, picks, own, applied) => {
+    const lastSent = await signIn(account)
+    const range = { FromDate: TodayDate(), ToDate: TodayDate() }
+
+    async function check<Row>(
+      description: ListDescription<Row>,
+      member: string,
+      others: object,
+      after = applied,
+    ) {
+      async function expectSent(codes: string[]) {
+        const { [member]: sentCodes, ...rest } = await lastSent()
+        expect([sentCodes!.split(',').sort(), rest], description.title).toEqual([codes, others])
+      }
+      const list = createRecordList(description)
+      await list.enter()
+      await expectSent(own)
+      await list.apply(await selectionOf(description.filter, picks))
+      await expectSent(after)
+    }
+
+    await check(meetingList, 'Territory_Code', { Village_Id: 'NA' })
+    await check(demoList, 'Territory_Code', { Village_Id: 'NA', ...range })
+    await check(eventList, 'Territory_Code', range)
+    await check(planList, 'Territory_Code', { Date: TodayDate() })
+    await check(pestList, 'TERRITORY_CODE', { VILLAGE_ID: 'NA' }, salesCodes(applied))
+  },
+)
+
+test.each([
+  ['bd', 'BD_CODE', 'Employee_Code'],
+  ['ti', 'Employee_Code', 'BD_CODE'],
+])(
+  'the activity list of %s names him in %s, and is filtered on the device',
+  async (account, named, empty) => {
+    const lastSent = await signIn(account)
+    const list = createRecordList(activityList)
+    const shownPlaces = () => [...new Set(list.shown.value.map((row) => row.Territory_Code))].sort()
+    await list.enter()
+    expect(shownPlaces()).toEqual(OWN)
+    await list.apply(await selectionOf(activityList.filter, { Territory: '10012' }))
+    expect(shownPlaces()).toEqual(['10012'])
+    const { Employee_Code, Role } = userData.value
+    expect(await lastSent()).toEqual({ Date: TodayDate(), Role, [named]: Employee_Code, [empty]: '' })
+  },
+)
 
 test.each<[string, object]>([
   ['bd', { Territory: OWN.join() }],

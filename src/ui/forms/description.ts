@@ -83,6 +83,8 @@ export interface Section<Form, Tab extends string = string> {
   title?: string
   /** Absent in a form without tabs. */
   tab?: Tab
+  /** A button beside the title. */
+  action?: { label: string; press(): unknown }
   fields: Field<Form>[]
   checks?: Check<Form>[]
 }

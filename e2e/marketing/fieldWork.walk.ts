@@ -1,0 +1,474 @@
+import type { Page } from '@playwright/test'
+import type { RequestHandler } from 'express'
+import { retailersOf } from '../../service/features/market/retailers'
+import * as kept from '../../service/features/marketing/field/seeds'
+import { villagesOf } from '../../service/features/marketing/records'
+import type { TestService } from '../../service/testing/testService'
+import { pick, selectField } from '../steps/choices'
+import { pictureFile } from '../steps/customerSteps'
+import * as work from '../steps/fieldWorkSteps'
+import { card, field, fillDay, rowWith } from '../steps/fieldWorkSteps'
+import { losingAnswer, test } from '../steps/syncSteps'
+import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
+import { fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
+
+const PICTURE = pictureFile('').buffer.toString('base64')
+
+function sampleOf({ company }: TestService) {
+  const territory = company.territories.get('1001')!
+  const north = territory.marketingTerritories[0]!
+  const first = company.products.find(({ lob }) => lob === '01')!
+  const second = company.products.find(({ lob, category }) => lob === '01' && category !== first.category)!
+  const shownOf = ({ name, category }: typeof first) => ({
+    line: 'Crop Protection',
+    group: category.name,
+    product: name,
+  })
+  return {
+    town: territory.title,
+    spot: {
+      territory: north.title,
+      village: [...villagesOf(company).values()].find(({ place }) => place.id === north.id)!.name,
+    },
+    first: shownOf(first),
+    second: shownOf(second),
+    retailer: [...retailersOf(company).values()].find(
+      (shop) => shop.territory === territory && shop.distributor,
+    )!,
+  }
+}
+
+async function openForm(page: Page, list: string, add: string) {
+  await openMarketing(page, list)
+  await button(page, add).click()
+}
+
+async function findAfterReload(page: Page, list: string, text: string) {
+  await expectScreen(page, list)
+  await page.reload()
+  await expect(rowWith(page, list, text)).toHaveCount(1)
+}
+
+test('a day of the agronomist, as he and his manager find it', async ({ page, service, phoneOf }) => {
+  test.slow()
+  const {
+    town,
+    first,
+    retailer,
+    spot: { territory },
+  } = sampleOf(service)
+  const spot = { territory, village: 'Navapur' }
+  await signIn(page, 'bd')
+
+  await button(page, 'New Crop').click()
+  await page.getByLabel('Crop Name').fill('Ragi')
+  await button(page, 'Save').click()
+  await answerBox(page, 'New Crop Created')
+  await goHome(page)
+
+  await openForm(page, 'Villages', 'Add Village')
+  await fillVillage(page, 'Navapur', territory)
+  await submitFor(page, 'New Village Created')
+  await findAfterReload(page, 'Villages', 'Navapur')
+  await goHome(page)
+
+  await openForm(page, 'Farmers', 'Add Farmer')
+  await fillFarmer(page, 'Aarti Kale', territory, 'Navapur')
+  await pick(page, 'Retailer', retailer.name)
+  await expect(selectField(page, 'Distributor')).toHaveText(retailer.distributor!.name)
+  await submitFor(page, 'New Farmer successfully Created')
+  await findAfterReload(page, 'Farmers', 'Aarti Kale')
+  await goHome(page)
+
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await work.fillMeeting(page, spot)
+  await pick(page, 'Farmers Present', 'Aarti Kale')
+  await expectAccessible(page)
+  await submitFor(page, 'New Meeting Created')
+  await findAfterReload(page, 'Meetings', 'Navapur')
+  await rowWith(page, 'Meetings', 'Navapur').click()
+  await expect(page.getByText('Aarti Kale')).toBeVisible()
+  await expect(field(page, 'Audio Clip')).toHaveAttribute(
+    'src',
+    `data:audio/mp3;base64,${work.audioFile.buffer.toString('base64')}`,
+  )
+  await button(page, 'Meeting Photo').click()
+  await page.getByRole('dialog', { name: 'Meeting Photo' }).getByRole('button', { name: 'Close' }).click()
+  await goHome(page)
+
+  await openForm(page, 'Demonstrations', 'Add Demo')
+  await work.fillDemo(page, spot, first)
+  await fillDay(page, 'Follow-Up Date')
+  await answerBox(page, 'Follow-Up Date should be greater than Demo Date')
+  await expect(field(page, 'Follow-Up Date')).toBeEmpty()
+  await button(page, 'Submit').click()
+  await findAfterReload(page, 'Demonstrations', 'Strip Trial')
+  await rowWith(page, 'Demonstrations', 'Strip Trial').click()
+  await button(page, 'Add Follow-Up').click()
+  await fillDay(page, 'Follow-Up Date')
+  await field(page, 'Farmers Present').fill('14')
+  await field(page, 'Farmer Photo').setInputFiles(pictureFile('farmer.png'))
+  await button(page, 'Submit').click()
+  await expect(page.getByRole('img', { name: 'Farmer Photo' })).toBeVisible()
+  await expect(button(page, 'Add Follow-Up')).toBeHidden()
+  await expectAccessible(page)
+  await goHome(page)
+
+  await openForm(page, 'Event Reports', 'Add Event')
+  await work.fillEvent(page, spot)
+  await submitFor(page, 'New Event Created')
+  await findAfterReload(page, 'Event Reports', '1,250 farmers reached')
+  await goHome(page)
+
+  await openForm(page, 'Pest Reports', 'Add Pest Report')
+  await work.fillPestReport(page, spot)
+  await pick(page, 'Crop', 'Ragi')
+  await submitFor(page, 'New pest attack record create Successfully')
+  await findAfterReload(page, 'Pest Reports', 'Mealybug in Ragi')
+  await expect(rowWith(page, 'Pest Reports', 'Navapur')).toContainText('High')
+  await goHome(page)
+
+  await openForm(page, 'Agri Extension Plans', 'Add Plan')
+  await work.fillPlan(page, spot)
+  await submitFor(page, 'New Agri Extension Plan is Created')
+  await findAfterReload(page, 'Agri Extension Plans', 'Units planned: 77')
+  await goHome(page)
+
+  await openForm(page, 'Activity Tracker', 'Add Activity')
+  await work.fillActivity(page, spot)
+  await button(page, 'Submit').click()
+  await findAfterReload(page, 'Activity Tracker', 'Navapur')
+  await goHome(page)
+
+  await openForm(page, 'Scheduled Activities', 'Schedule')
+  await work.fillSchedule(page, town)
+  await submitFor(page, 'New Activity Created')
+  await findAfterReload(page, 'Scheduled Activities', '09:05 to 17:30')
+
+  const manager = await phoneOf('rsm')
+  for (const [list, text] of [
+    ['Villages', 'Navapur'],
+    ['Farmers', 'Aarti Kale'],
+    ['Meetings', 'Navapur'],
+    ['Demonstrations', 'Strip Trial'],
+    ['Event Reports', 'Monsoon Fair'],
+    ['Pest Reports', 'Navapur'],
+    ['Scheduled Activities', 'Seed Day'],
+  ] as const) {
+    await openMarketing(manager, list)
+    if (list === 'Villages') await manager.getByRole('searchbox').fill(text)
+    await expect(rowWith(manager, list, text)).toHaveCount(1)
+    await goHome(manager)
+  }
+  await openMarketing(manager, 'Agri Extension Plans')
+  await rowWith(manager, 'Agri Extension Plans', 'Units planned: 77').click()
+  await expect(manager.getByRole('row', { name: 'Demonstration 77' })).toBeVisible()
+  await expect(button(manager, 'Submit')).toBeHidden()
+  await goHome(manager)
+  await openMarketing(manager, 'Activity Tracker')
+  await expect(rowWith(manager, 'Activity Tracker', 'Navapur')).toHaveCount(1)
+  await button(manager, 'Add Activity').click()
+  await answerBox(manager, 'Only Brenvik Doctor can create activity')
+})
+
+test('three campaigns go up: two are approved, one comes back with its reason', async ({
+  page,
+  service,
+  phoneOf,
+}) => {
+  test.slow()
+  const { spot, first, second } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openMarketing(page, 'Campaigns')
+  await work.fillCampaign(page, 'Drive A', spot)
+  await pick(page, 'Focus Crops', 'Cotton', 'Wheat')
+  await pick(page, 'Product Group', first.group)
+  await pick(page, selectField(card(page, 'Product 1'), 'Product'), first.product)
+  await button(page, 'Add Product').click()
+  await pick(page, 'Product Group', second.group)
+  await pick(page, selectField(card(page, 'Product 2'), 'Product'), second.product)
+  await expect(selectField(page, 'Product')).toHaveText([first.product, second.product])
+  await fillDay(page, 'To Date', -1)
+  await submitFor(page, 'cannot end before it starts')
+  await answerBox(page, 'Error on Pages')
+  await fillDay(page, 'To Date', 20)
+  await expectAccessible(page)
+  await button(page, 'Submit').click()
+  for (const name of ['Drive B', 'Drive C']) {
+    await work.fillCampaign(page, name, spot)
+    await button(page, 'Submit').click()
+  }
+  await expect(rowWith(page, 'In Progress', 'Drive C')).toContainText('Pending with RSM')
+
+  async function tick(phone: Page, ...names: string[]) {
+    for (const name of names) await rowWith(phone, 'My Pending', name).getByRole('checkbox').click()
+  }
+  async function approveBoth(phone: Page) {
+    await openMarketing(phone, 'Campaigns')
+    await tick(phone, 'Drive A', 'Drive B')
+    await expect(button(phone, 'View')).toBeHidden()
+    await button(phone, 'Approve').click()
+    await answerBox(phone, 'Are you sure to approve this request')
+    await expect(rowWith(phone, 'My Pending', 'Drive A')).toBeHidden()
+  }
+
+  const manager = await phoneOf('rsm')
+  await approveBoth(manager)
+  await tick(manager, 'Drive C')
+  await expectAccessible(manager)
+  await button(manager, 'View').click()
+  await button(manager, 'Reject').click()
+  const dialog = manager.getByRole('dialog', { name: 'Reject Campaign' })
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(manager, 'Enter the reason')
+  await dialog.getByLabel('Reason').fill('Too close to harvest')
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await expectScreen(manager, 'Campaigns')
+  await approveBoth(await phoneOf('zm'))
+
+  await button(page, 'Refresh').click()
+  await expect(rowWith(page, 'In Progress', 'Drive B')).toContainText('Approved')
+  await rowWith(page, 'In Progress', 'Drive A').click()
+  await expect(page.getByRole('table', { name: 'Products' }).getByRole('row')).toContainText([
+    'Product',
+    first.product,
+    second.product,
+  ])
+  await expect(page.getByText(/Cotton, Wheat|Wheat, Cotton/)).toBeVisible()
+  await expect(button(page, 'Approve')).toBeHidden()
+  await expectAccessible(page)
+  await button(page, 'Back').click()
+  await page.getByRole('button', { name: /^Rejected/ }).click()
+  await rowWith(page, 'Rejected', 'Drive C').click()
+  await expect(page.getByRole('status').filter({ hasText: 'Too close to harvest' })).toBeVisible()
+})
+
+const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
+
+test('rejecting several campaigns stops at the first failure, and shows which are left', async ({
+  page,
+  line,
+}) => {
+  await signIn(page, 'rsm')
+  await openMarketing(page, 'Campaigns')
+  const ticks = page.getByRole('list', { name: 'My Pending' }).getByRole('checkbox')
+  await expect(ticks.nth(2)).toBeVisible()
+  const before = await ticks.count()
+  for (const position of [0, 1, 2]) await ticks.nth(position).click()
+
+  let sendings = 0
+  line.SubmitApproval = (request, response, next) =>
+    ++sendings === 2 ? failing(request, response, next) : next()
+  await button(page, 'Reject').click()
+  await page.getByLabel('Reason').fill('No budget left')
+  await page.getByRole('dialog').getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'ran into a problem')
+  await expect(ticks).toHaveCount(before - 1)
+  expect(sendings).toBe(2)
+})
+
+test('a refusal and a lost answer keep each form, which then makes one record', async ({
+  page,
+  service,
+  line,
+}) => {
+  test.slow()
+  const { company } = service
+  const { spot, first, town } = sampleOf(service)
+  await signIn(page, 'bd')
+
+  const forms = [
+    {
+      list: 'Meetings',
+      add: 'Add Meeting',
+      path: 'SubmitMeetingDetail',
+      fill: () => work.fillMeeting(page, spot),
+      told: 'New Meeting Created',
+      register: kept.meetingsOf(company),
+      stored: { spot: 'Old Well', photo: PICTURE, audio: work.audioFile.buffer.toString('base64') },
+    },
+    {
+      list: 'Demonstrations',
+      add: 'Add Demo',
+      path: 'AddNewDemo',
+      fill: () => work.fillDemo(page, spot, first),
+      register: kept.demosOf(company),
+      stored: { name: 'Strip Trial', photo: PICTURE },
+    },
+    {
+      list: 'Event Reports',
+      add: 'Add Event',
+      path: 'SubmitEventReport',
+      fill: () => work.fillEvent(page, spot),
+      told: 'New Event Created',
+      register: kept.eventsOf(company),
+      stored: { report: { EV_Photos: [{ Event_Photo: PICTURE }], DB_Photos: [{ DB_Photo: '' }] } },
+    },
+    {
+      list: 'Pest Reports',
+      add: 'Add Pest Report',
+      path: 'AddNewPestAttackInfo',
+      fill: () => work.fillPestReport(page, spot),
+      told: 'create Successfully',
+      register: kept.pestReportsOf(company),
+      stored: { photos: { FIELD_PHOTOS: [{ FIELD_PHOTO: '' }], IMAGE1: PICTURE, IMAGE2: '' } },
+    },
+    {
+      list: 'Agri Extension Plans',
+      add: 'Add Plan',
+      path: 'AddPlan',
+      fill: () => work.fillPlan(page, spot),
+      refusal: 'Problem in Saving data',
+      told: 'Plan is Created',
+      register: kept.plansOf(company),
+      stored: { rows: [{ units: 77 }] },
+    },
+    {
+      list: 'Activity Tracker',
+      add: 'Add Activity',
+      path: 'AddActivity',
+      fill: () => work.fillActivity(page, spot),
+      register: kept.trackedOf(company),
+      stored: { village: { name: spot.village } },
+    },
+    {
+      list: 'Scheduled Activities',
+      add: 'Schedule',
+      path: 'AddActivityScheduler',
+      fill: () => work.fillSchedule(page, town),
+      told: 'New Activity Created',
+      register: kept.scheduledOf(company),
+      stored: { title: 'Seed Day', fromTime: '09:05' },
+    },
+    {
+      list: 'Campaigns',
+      path: 'AddCampaignPlanner',
+      fill: () => work.fillCampaign(page, 'Drive A', spot),
+      register: kept.campaignsOf(company),
+      stored: { budget: 45000, products: [], rows: [] },
+    },
+  ]
+
+  for (const { list, add, path, fill, refusal = 'ran into a problem', told, register, stored } of forms) {
+    const before = register.values().length
+    await openMarketing(page, list)
+    if (add) await button(page, add).click()
+    await fill()
+    line[path] = failing
+    await submitFor(page, refusal)
+    line[path] = losingAnswer()
+    await button(page, 'Submit').click()
+    if (list === 'Meetings') await answerBox(page, 'Process Fail : ')
+    await answerBox(page, 'may have arrived')
+    delete line[path]
+    await button(page, 'Submit').dblclick()
+    if (told) await answerBox(page, told)
+    await expectScreen(page, list)
+    expect(register.values().length, list).toBe(before + 1)
+    expect(register.values().at(-1)).toMatchObject(stored)
+    await goHome(page)
+  }
+})
+
+test('a meeting takes its photo from the camera, and leaves no file to the next', async ({
+  page,
+  service,
+}) => {
+  const { spot } = sampleOf(service)
+  const meetings = kept.meetingsOf(service.company)
+  await signIn(page, 'bd')
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await fillDay(page, 'Meeting Date', 1)
+  await answerBox(page, 'Date Cannot be future date')
+  await work.fillMeeting(page, spot)
+  const [camera] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    button(page, 'Take Meeting Photo').click(),
+  ])
+  await camera.setFiles(pictureFile('shot.png'))
+  await expect(page.getByText('Photo.jpg')).toBeVisible()
+  await field(page, 'Audio Clip').setInputFiles(pictureFile('no sound.png'))
+  await answerBox(page, 'Invalid File Format')
+  await submitFor(page, 'New Meeting Created')
+  expect(meetings.values().at(-1)).toMatchObject({ photo: expect.stringMatching(/^\/9j\//), audio: '' })
+
+  await button(page, 'Add Meeting').click()
+  await work.fillMeeting(page, spot)
+  await submitFor(page, 'Meeting is Already Exist')
+  await button(page, 'Add Meeting').click()
+  await pick(page, 'Meeting Type', 'Spot Meeting')
+  await fillDay(page, 'Meeting Date')
+  await work.pickSpot(page, spot)
+  await submitFor(page, 'New Meeting Created')
+  expect(meetings.values().at(-1)).toMatchObject({ spot: '', photo: '', audio: '' })
+})
+
+test('a demo loses the product of another group; an event gathers those of several', async ({
+  page,
+  service,
+}) => {
+  const { spot, first, second } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openForm(page, 'Demonstrations', 'Add Demo')
+  await work.fillDemo(page, spot, first)
+  await pick(page, 'Product Group', second.group)
+  await submitFor(page, 'Please Select Product')
+  await goHome(page)
+
+  await openForm(page, 'Event Reports', 'Add Event')
+  await work.fillEvent(page, spot)
+  await pick(page, 'Line of Business', first.line)
+  await pick(page, 'Product Group', first.group)
+  await pick(page, 'Products Covered', first.product)
+  await pick(page, 'Product Group', second.group)
+  await button(page, 'From Several Groups').click()
+  for (const { group, product } of [second, first]) {
+    await pick(page, 'Product Category', group)
+    await pick(page, 'Products to Add', product)
+  }
+  await expectAccessible(page)
+  await button(page, 'Apply').click()
+
+  await button(page, 'Delete Activity 1').click()
+  await button(page, 'Remove Event Photo').click()
+  await submitFor(page, 'Attach Event Photos')
+  await field(page, 'Event Photo').setInputFiles(pictureFile('fair.png'))
+  await button(page, 'Add Activity').click()
+  await submitFor(page, 'One Activies  is Mandatory')
+  await pick(page, 'Activity', 'Demonstration')
+  await submitFor(page, 'New Event Created')
+  expect(kept.eventsOf(service.company).values().at(-1)!.report).toMatchObject({
+    Event_Product_Covered: [{ Product_Name: first.product }, { Product_Name: second.product }],
+    Event_Activities: [{ Event_Activity: '1', ActivityIndex: 1 }],
+  })
+})
+
+test('a plan holds an activity once, exists once, and is changed by its planner', async ({
+  page,
+  service,
+}) => {
+  const { spot } = sampleOf(service)
+  const activityOf = (row: number) => selectField(card(page, `Activity ${row}`), 'Activity')
+  await signIn(page, 'bd')
+  await openForm(page, 'Agri Extension Plans', 'Add Plan')
+  await work.fillPlan(page, spot)
+  await button(page, 'Add Activity').click()
+  await pick(page, activityOf(2), 'Demonstration')
+  await expect(activityOf(2)).toHaveText('Please Select Value')
+  await submitFor(page, 'Plan is Created')
+
+  await button(page, 'Add Plan').click()
+  await work.fillPlan(page, spot)
+  await submitFor(page, 'Data Alreday Exist')
+  await button(page, 'Back').click()
+
+  await rowWith(page, 'Agri Extension Plans', 'Units planned: 77').click()
+  await expect(activityOf(1)).toBeDisabled()
+  await button(page, 'Add Activity').click()
+  await pick(page, activityOf(2), 'Spot Meeting')
+  await card(page, 'Activity 2').getByLabel('Planned Units').fill('6')
+  await button(page, 'Delete Activity 1').click()
+  await expectAccessible(page)
+  await button(page, 'Submit').click()
+  await expect(rowWith(page, 'Agri Extension Plans', 'Units planned: 6')).toHaveCount(1)
+})
