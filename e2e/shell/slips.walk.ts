@@ -10,6 +10,13 @@ import {
   pickCustomer,
 } from '../steps/orderSteps'
 import { touchRepeatedly } from '../steps/patience'
+import {
+  goToQuantities,
+  openSalesOrders,
+  pressProducts,
+  salesOrderSample,
+  startSalesOrder,
+} from '../steps/salesOrderSteps'
 import { button, expect, expectScreen, signIn, test } from '../steps/tova'
 
 test.use({ hasTouch: true })
@@ -72,19 +79,42 @@ test('a double touch neither opens nor submits the summary, while the keyboard g
   await expect(page.getByText('Order Has Been Created.')).toBeVisible()
 })
 
-test('five quick presses on one button count five times', async ({ page, service }) => {
-  const { customer } = orderSample(service)
-  await signIn(page, 'ti')
-  await pickCustomer(page, customer.name)
-  await button(page, 'Filter').click()
-  const reset = button(page, 'Reset')
-  const presses = await reset.evaluateHandle((control) => {
-    const counted = { count: 0 }
-    control.addEventListener('click', () => counted.count++)
-    return counted
+test('a touch that lifts after its dialog has closed presses nothing beneath it', async ({
+  page,
+  service,
+}) => {
+  await openPendingOrder(page, service)
+  const approve = (await button(page, 'Approve').boundingBox())!
+  await button(page, 'Change Depot').click()
+  await button(page, 'Save').click({ trial: true })
+  const reached = await page.evaluateHandle(() => {
+    const clicks = { made: 0, passed: 0 }
+    addEventListener('touchend', () => setTimeout(() => clicks.made++, 200), true)
+    document.addEventListener('click', () => clicks.passed++, true)
+    // The dialog gives way at once, as it does when the answer to an earlier press arrives.
+    addEventListener('touchstart', () =>
+      document.querySelector<HTMLElement>('.q-dialog')!.style.setProperty('display', 'none', 'important'),
+    )
+    return clicks
   })
-  await touchRepeatedly(reset, 5, 120)
-  await expect.poll(() => presses.evaluate(({ count }) => count)).toBe(5)
+
+  await page.waitForTimeout(600)
+  await page.touchscreen.tap(approve.x + approve.width / 2, approve.y + approve.height / 2)
+  await expect.poll(() => reached.jsonValue()).toEqual({ made: 1, passed: 0 })
+})
+
+test('five quick presses on one button count five times', async ({ page, service }) => {
+  const { customer, inStock } = salesOrderSample(service)
+  await signIn(page, 'ti')
+  await openSalesOrders(page)
+  await startSalesOrder(page, customer)
+  await pressProducts(page, inStock[0]!)
+  await goToQuantities(page)
+  const quantity = page.getByLabel(/^Quantity of/)
+  const before = Number(await quantity.inputValue())
+
+  await touchRepeatedly(page.getByRole('button', { name: /^More of/ }), 5, 120)
+  await expect(quantity).toHaveValue(String(before + 5))
 })
 
 test('a button that a tick brings into the footer moves neither decision', async ({ page, service }) => {

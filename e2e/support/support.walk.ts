@@ -4,6 +4,7 @@ import { pick, selectField } from '../steps/choices'
 import { choosePassword, logOff } from '../steps/signInSteps'
 import {
   answerBox,
+  arriveAtDashboard,
   arriveHome,
   button,
   expect,
@@ -121,5 +122,7 @@ test('the user-creation page works only beside a sign-in of Support', async ({ p
   await page.goto('./')
   await submitLogin(page, NEWCOMER)
   await choosePassword(page, PASSWORD, 'First crop?')
-  await arriveHome(page)
+  await arriveAtDashboard(page)
+  // He has no lines of business yet.
+  await answerBox(page, 'No Data Found')
 })

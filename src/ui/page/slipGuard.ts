@@ -70,26 +70,37 @@ export function guardAgainstSlips() {
   }
 
   // Goes by the time of the touch itself: a slow phone hands it over only once the next screen is drawn.
-  function timeToSettle(press: PointerEvent, control: Element) {
+  function timeToSettle(press: MouseEvent, control: Element) {
     if (!finger || !isNear(finger, press)) return 0
     const isWatched = press.timeStamp < finger.until
     const since = isWatched ? sight(finger, control, performance.now()) : finger.around.get(control)?.since
     return Math.max(0, (since ?? -Infinity) + SETTLING_TIME - press.timeStamp)
   }
 
-  function judge(press: PointerEvent) {
-    if (!(press.target instanceof Element)) return
-    const pressed = controlOf(press.target)
-    const wait = Math.ceil(timeToSettle(press, pressed))
+  function weigh(press: MouseEvent, control: Element) {
+    const wait = Math.ceil(timeToSettle(press, control))
     isSlip = wait > 0
     // What drives the page can't see that nothing happened, so it is told when to press again.
     document.documentElement.dataset.pressAgainIn = String(wait)
+  }
+
+  function judge(press: PointerEvent) {
+    if (!(press.target instanceof Element)) return
+    const pressed = controlOf(press.target)
+    weigh(press, pressed)
     if (!finger || !isSlip) {
       finger = { x: press.x, y: press.y, until: 0, pressed, around: new Map() }
       sight(finger, pressed, -Infinity)
       lookAround(finger, -Infinity)
     }
     keepLooking(finger)
+  }
+
+  // A touch acts on what lies there when the finger lifts, and a dialog may have closed since it came down.
+  function judgeAtLifting(press: MouseEvent) {
+    if (isSlip || !(press.target instanceof Element)) return
+    const control = controlOf(press.target)
+    if (control !== finger?.pressed) weigh(press, control)
   }
 
   function ignoreSlip(event: MouseEvent) {
@@ -102,6 +113,7 @@ export function guardAgainstSlips() {
   addEventListener('pointerdown', judge, true)
   // The touch has become a swipe.
   addEventListener('pointercancel', () => (finger = undefined), true)
+  addEventListener('mousedown', judgeAtLifting, true)
   addEventListener('mousedown', ignoreSlip, true)
   addEventListener('click', ignoreSlip, true)
 }
