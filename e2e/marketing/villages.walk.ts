@@ -41,7 +41,7 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await openMarketing(page, 'Villages')
   await button(page, 'Add Village').click()
   await submitFor(page, 'Please Enter Village Name')
-  await page.getByLabel('Village Name').fill('Navapur')
+  await page.getByLabel('Village Name', { exact: true }).fill('Navapur')
   await pick(page, 'Territory', north)
   await submitFor(page, 'One Crop Record is Mandatory for Any One Season')
 
@@ -167,7 +167,7 @@ test('a village changed after its answer was lost is not stored twice, and the f
   line.AddNewVillage = losingAnswer()
   await submitFor(page, 'may have arrived')
   delete line.AddNewVillage
-  await page.getByLabel('Village Name').fill('Navagaon')
+  await page.getByLabel('Village Name', { exact: true }).fill('Navagaon')
   await submitFor(page, 'exists already')
 
   await button(page, 'Back').click()

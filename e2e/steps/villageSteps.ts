@@ -19,7 +19,7 @@ export async function fillCropRow(page: Page, row: string, crop: string, acres: 
 }
 
 export async function fillVillage(page: Page, name: string, territory: string) {
-  await page.getByLabel('Village Name').fill(name)
+  await page.getByLabel('Village Name', { exact: true }).fill(name)
   await pick(page, 'Territory', territory)
   await fillCropRow(page, 'Kharif Crop 1', 'Cotton', '120')
 }
