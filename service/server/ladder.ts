@@ -26,6 +26,8 @@ export interface LadderRules {
   needsReason: boolean
   /** Only the territories that have submitted take part, and the locations above them. */
   isVoluntary?: boolean
+  /** A manager may take a rejection back, until the location has worked on its plan again. */
+  mayTakeBack?: boolean
 }
 
 interface Change {
@@ -42,6 +44,8 @@ const AGREED: Stage[] = ['approved', 'completed']
 /** One month of one business. */
 export class Ladder {
   private readonly standings = new Map<Place, Standing>()
+  /** Worked on since their stage was last set. */
+  private readonly touched = new Set<Place>()
 
   constructor(
     private readonly rules: LadderRules,
@@ -139,6 +143,7 @@ export class Ladder {
   /** For samples: no right is checked. */
   set(place: Place, stage: Stage, reason = '', since = this.company.today) {
     this.standings.set(place, { stage, reason, since })
+    this.touched.delete(place)
   }
 
   /** For samples: the location has submitted, with everything under it approved. At the top, that completes it. */
@@ -162,7 +167,11 @@ export class Ladder {
 
   private begin(place: Place) {
     if (this.stageOf(place) === 'new') this.set(place, 'saved')
+    this.touched.add(place)
   }
+
+  private mayTakeBack = (place: Place) =>
+    !!this.rules.mayTakeBack && this.stageOf(place) === 'rejected' && !this.touched.has(place)
 
   private passUp(place: Place, day = this.company.today) {
     if (place.parent && this.rules.deciders[place.parent.level]) return this.set(place, 'submitted', '', day)
@@ -190,10 +199,11 @@ export class Ladder {
   private changeBy(parent: Place, { code, verdict, reason = '' }: Decision): Change[] {
     const child = parent.children.find((place) => place.code === code)
     if (!child) forbid(`That location does not belong to ${parent.name}.`)
-    if (this.isOpen(child)) {
+    if (this.isOpen(child) && !this.mayTakeBack(child)) {
       return verdict === 'approved' ? refuse(`${child.name} has not submitted yet.`) : []
     }
-    if (verdict === this.verdictOn(child)) return []
+    const hasNewReason = verdict === 'rejected' && reason !== this.standingOf(child).reason
+    if (verdict === this.verdictOn(child) && !hasNewReason) return []
     if (verdict === 'pending') return [{ child, stage: 'submitted', reason: '' }]
     if (verdict === 'approved') return [{ child, stage: verdict, reason: '' }]
     if (this.rules.needsReason && !reason) refuse('A rejection needs its reason.')

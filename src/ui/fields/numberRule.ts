@@ -12,12 +12,16 @@ export interface NumberRule {
   /** Judged by the digits before the point. */
   least?: Refusal & { value: number }
   most?: Refusal & { value: number }
+  /** A greater number is told so, and stays. */
+  warnsAbove?: { value: number; message: string }
   /** A longer text keeps its first characters. */
   longest?: { length: number; message: string }
   /** A text that begins with a whole number keeps that number in place of the fall-back. It may be silent. */
   notANumber: Partial<Refusal> & {
     /** Such a text gives the last accepted value back, in place of its own beginning. */
     restores?: boolean
+    /** The number that such a text begins with keeps its decimals. */
+    keepsDecimals?: boolean
   }
   /** A text such as "-5ab" is told that it is no number as well as that it is too low. */
   tellsBoth?: boolean
@@ -29,13 +33,16 @@ export interface CheckedNumber {
   text: string
   /** To be shown in this order. */
   messages: string[]
+  /** The value stays although it was objected to. */
+  isDoubted?: true
 }
 
 const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
+const LEADING_NUMBER = /^[+-]?(\d*\.\d+|\d+)/
 
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
 export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''): CheckedNumber {
-  const { least, most, longest, notANumber, tellsBoth, leadingZero } = rule
+  const { least, most, warnsAbove, longest, notANumber, tellsBoth, leadingZero } = rule
   const trimmed = typed.trim()
   const whole = parseInt(trimmed, 10)
   const isNumber = NUMBER.test(trimmed)
@@ -59,13 +66,17 @@ export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''):
     return { text: cut.text, messages: [longest.message, ...cut.messages] }
   }
 
-  if (!isNumber && Number.isNaN(whole)) return refused(notANumber)
+  const leading = notANumber.keepsDecimals ? Number(LEADING_NUMBER.exec(trimmed)?.[0]) : whole
+  if (!isNumber && Number.isNaN(leading)) return refused(notANumber)
   if (!isNumber && notANumber.restores) return refused({ ...notANumber, fallback: lastAccepted })
   if (!isNumber) tell(notANumber)
   if (leadingZero && trimmed.startsWith('0')) return refused(leadingZero)
 
-  const text = withDecimals(isNumber ? trimmed : String(whole), rule)
-  return most && Number(text) > most.value ? refused(most) : { text, messages }
+  const text = withDecimals(isNumber ? trimmed : String(leading), rule)
+  if (most && Number(text) > most.value) return refused(most)
+  if (warnsAbove && Number(text) > warnsAbove.value)
+    return { text, messages: [...messages, warnsAbove.message], isDoubted: true }
+  return { text, messages }
 }
 
 function withDecimals(number: string, { decimals, cuts }: NumberRule) {

@@ -11,6 +11,8 @@ export interface ReasonQuestion {
   category?: { choices: readonly Choice[]; missing: string }
   /** The button; a red "Reject" when absent. */
   action?: { label: string; kind: 'main' | 'danger' }
+  /** The caption of a second button, which answers without a reason and sends nothing. */
+  alternative?: string
   /** Runs while the dialog is open. When it fails, the dialog stays with the reason as typed. */
   send?(reason: string, category: string): Promise<unknown>
 }
@@ -19,6 +21,8 @@ export interface ReasonAnswer {
   reason: string
   /** The chosen key; empty where none was asked for. */
   category: string
+  /** The second button was pressed. */
+  isAlternative?: true
 }
 
 /** Resolves with the answer once it has been sent, or with nothing when the user gave up. */
