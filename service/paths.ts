@@ -1,6 +1,8 @@
 import { collection } from './features/collection/collection'
 import { creditLimits } from './features/credit/limits'
 import { unblocks } from './features/credit/unblocks'
+import { collectionApproval } from './features/collection/approval'
+import { collectionPlanning } from './features/collection/planning'
 import { customers } from './features/customers/customers'
 import { dashboard } from './features/dashboard/dashboard'
 import { newCustomers } from './features/customers/newCustomers'
@@ -25,6 +27,8 @@ import { fieldWork } from './features/marketing/field/fieldWork'
 /** Every path for signed-in users. */
 export const handlers = {
   ...collection,
+  ...collectionPlanning,
+  ...collectionApproval,
   ...creditLimits,
   ...unblocks,
   ...customers,

@@ -5,6 +5,7 @@ import {
   mdiCalendarPlus,
   mdiCartOutline,
   mdiCartPlus,
+  mdiCashCheck,
   mdiCashClock,
   mdiChartBar,
   mdiChartBoxOutline,
@@ -16,6 +17,7 @@ import {
   mdiFileCertificateOutline,
   mdiFlaskOutline,
   mdiGrid,
+  mdiHistory,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
@@ -36,6 +38,7 @@ import {
   mdiViewDashboardOutline,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
 import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
@@ -101,6 +104,12 @@ export const launchers: Group[] = [
     caption: 'Planning',
     icon: mdiCalendarMonthOutline,
     entries: [
+      {
+        caption: 'Collection Planning',
+        id: 'collection_menu',
+        icon: mdiCashCheck,
+        ...opening(CollectionPlanHome),
+      },
       { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
       { caption: 'Adhoc FC Planning', icon: mdiCalendarPlus, ...opening(AdhocFcSummary) },
     ],
@@ -144,6 +153,18 @@ export const launchers: Group[] = [
       { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
       { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
       { caption: 'Liquidation Heatmap', icon: mdiGrid, ...opening(LiquidityPerformanceHeatMap) },
+    ],
+  },
+  {
+    caption: 'Earlier Versions',
+    icon: mdiHistory,
+    entries: [
+      {
+        caption: 'Collection Summary',
+        icon: mdiCashCheck,
+        lobs: DOMESTIC_LOBS,
+        ...opening(CollectionSummary),
+      },
     ],
   },
   {

@@ -4,6 +4,7 @@ import {
   mdiAccountTagOutline,
   mdiBookAccountOutline,
   mdiCartOutline,
+  mdiCashCheck,
   mdiChartBar,
   mdiChartBoxOutline,
   mdiChartLine,
@@ -28,6 +29,7 @@ import {
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
+import { CollectionPlanHome } from '@/features/collection/routes'
 import {
   EnhanceCreditLimitSummary,
   IBEnhanceCreditLimitSummary,
@@ -128,6 +130,12 @@ export const menu: (Entry | Group)[] = [
         ...opening(NewCustomerApproverSummary),
       },
       {
+        caption: 'Collection Planning',
+        id: 'collection_menu',
+        icon: mdiCashCheck,
+        ...opening(CollectionPlanHome),
+      },
+      {
         caption: 'Forecast Planning',
         id: 'forecast_menu',
         icon: mdiChartLine,
@@ -155,13 +163,14 @@ export const menu: (Entry | Group)[] = [
         ...opening(IBEnhanceCreditLimitSummary),
       },
       { caption: 'Unblock Customer', icon: mdiAccountLockOpenOutline, ...opening(IBUnblockCustomerSummary) },
+      { caption: 'Collection Planning', icon: mdiCashCheck, ...opening(CollectionPlanHome) },
+      { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
       {
         caption: 'New Customer',
         id: 'newcustomer_menu_ib',
         icon: mdiAccountPlusOutline,
         ...opening(IBNewCustomerApproverSummary),
       },
-      { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
     ],
   },
   {

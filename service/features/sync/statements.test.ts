@@ -2,6 +2,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { sql, type Statement } from '@/core/localDB'
 import * as credit from '@/features/credit/queries'
+import * as collection from '@/features/collection/queries'
 import * as customers from '@/features/customers/queries'
 import * as filters from '@/filters/queries'
 import * as forecast from '@/features/forecast/copy/queries'
@@ -36,6 +37,8 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
       }),
   ],
   isCopyOf: [(text) => sql`SELECT 1 FROM ForecastInboundMaster WHERE ${forecast.isCopyOf(planKey(text))}`],
+  isPlanOf: [(text) => sql`SELECT 1 FROM CollectionMaster WHERE ${collection.isPlanOf(text, text)}`],
+  getUnsentPlan: [(text) => collection.getUnsentPlan(text, text)],
   getCopies: [(text) => forecast.getCopies(planKey(text))],
   getCopiesOfTerritory: [forecast.getCopiesOfTerritory],
   getECLByCustomerId: [credit.getECLByCustomerId],

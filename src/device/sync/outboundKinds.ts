@@ -79,6 +79,11 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
     requestCode: namedRequestCode,
   },
+  CollectionMaster: {
+    path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
+    request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),
+    requestCode: (data) => (isRecord(data) ? data.RequestID : ''),
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

@@ -1,8 +1,142 @@
-import { serviceClient } from '@/core/service'
-import type { CollectionService, NoticeRequest } from './contract'
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
+import { askBeforeLoss, showAlert } from '@/core/feedback'
+import { ArrayToCommaSep } from '@/core/lists'
+import { goBack } from '@/core/navigation'
+import { serviceClient, type ReadOptions } from '@/core/service'
+import { userData } from '@/core/user'
+import type {
+  AreaRequest,
+  CollectionApprovalService,
+  CollectionPlanService,
+  CollectionService,
+  CountRequest,
+  DecisionsRequest,
+  DetailsRequest,
+  IncentiveRequest,
+  ListRequest,
+  NoticeRequest,
+  PlanChange,
+  PlanRequest,
+  SlabRequest,
+  SubmitRequest,
+  TypedPlan,
+} from './contract'
+import { monthYearOf } from './months'
+import { checkOfflineData, plansOnDevice, storeChange, storeDownload, type ShownPlan } from './onDevice'
+import { narrowedTo } from './slabs'
 
-const { read } = serviceClient<CollectionService>()
+export { getCurrentMonth } from './months'
+export { checkOfflineData, getDevicePlans } from './onDevice'
+
+const { read, write } = serviceClient<CollectionService & CollectionPlanService & CollectionApprovalService>()
 
 export async function GetNotificationAlert(request: NoticeRequest) {
   return (await read('CollectionPlan/GetNotificationAlert', request, 'any', { background: 'line' })).Data
+}
+
+export const GetCollectionSummaryCount = async (request: CountRequest) =>
+  (await read('CollectionPlan/GetStatusCount', request, { StatusCount: {} })).Data.StatusCount
+
+export const GetCollectionSummaryDetails = async (request: DetailsRequest) =>
+  (await read('CollectionPlan/GetStatusDetails', request, { Status_Details: 'rows' })).Data
+
+export const GetTerritoryList = async (areaCode: string) =>
+  (await read('CollectionPlan/GetTerritoryList', { areaCode }, { Territory_List: 'rows' })).Data
+    .Territory_List
+
+export const UserInformation = async (empCode: string) =>
+  (await read('CollectionPlan/UserInfo', { empCode }, {})).Data
+
+export const ViewPlanList = async (request: ListRequest) =>
+  (await read('CollectionPlan/ViewPlanList', request, { ViewPlan: 'rows', Location_Info: 'rows?' })).Data
+
+export const GetCustomerList = async (request: SlabRequest) =>
+  (await read('CollectionPlan/GetCustomerList', request, { ViewCustomers: 'rows' })).Data.ViewCustomers
+
+export const GetIncentiveCollection = (request: IncentiveRequest, options?: ReadOptions) =>
+  read('Incentive/GetIncentiveCollection', request, 'any', options)
+
+export const CalculateIncentive = GetIncentiveCollection
+
+export const SaveCollectionPlan = (request: DecisionsRequest) =>
+  write('CollectionPlan/SaveApprovalStatus', request)
+
+export const SubmitApprovalStatus = (request: DecisionsRequest) =>
+  write('CollectionPlan/SubmitApprovalStatus', request)
+
+export async function SubmitCollectionPlan(request: SubmitRequest) {
+  const { Data } = await write('CollectionPlan/SubmitCollectionPlan', request)
+  if (Data === 'Fail') throw new Handled('The submit was refused')
+}
+
+export const UpdateCollectionPlan = (request: TypedPlan) =>
+  write('CollectionPlan/UpdateCollectionPlanData', request)
+
+const PLAN_SHAPE = {
+  TerritoryDetailsById: { overDueInformation: ['rows', { custInfo: 'rows?' }], lobArr: 'rows?' },
+} as const
+
+const readPlan = async (request: PlanRequest) =>
+  (await read('CollectionPlan/GetCollectionPlanData', request, PLAN_SHAPE)).Data
+
+/** The first version's read: the working month, and never the device. */
+export const TerritoryDetailsById = (request: AreaRequest) =>
+  readPlan({ ...request, viewType: '', LOB: '', Month: '', Year: '' })
+
+/** The `LOB` of a whole plan. */
+export const allLobs = () => ArrayToCommaSep(userData.value.LOB, 'Id', 'NA')
+
+/** A download that can't be changed has nothing to protect, and would hide a rejection. */
+const yieldsToService = ({ copy, OverallStatus }: Required<ShownPlan>) =>
+  copy.stage === 'downloaded' && Number(OverallStatus) >= 2 && Config.isOnline()
+
+async function copyFor({ empRole, viewType, areaCode, Month, Year, LOB }: PlanRequest) {
+  if (!plansOnDevice(empRole) || viewType === 'edit') return undefined
+  const plan = await checkOfflineData(areaCode, monthYearOf(Month, Year))
+  if (!plan || yieldsToService(plan)) return undefined
+  const record = plan.TerritoryDetailsById
+  if (LOB !== allLobs())
+    record.overDueInformation = record.overDueInformation.map((slab) => narrowedTo(LOB, slab))
+  return plan
+}
+
+export async function GetCollectionData(request: PlanRequest): Promise<ShownPlan> {
+  const copy = await copyFor(request)
+  if (copy) return copy
+  if (Config.isInternetAvailable()) return readPlan(request)
+  goBack()
+  throw new Handled('No connection')
+}
+
+/** Resolves with where the plan went. */
+export async function SaveSubmitCollectionPlan(change: PlanChange) {
+  if (plansOnDevice(change.empRole) && change.type !== 'UPDATE') {
+    await storeChange(change)
+    return 'device'
+  }
+  if (!Config.isInternetAvailable()) throw new Handled('No connection')
+  await write('CollectionPlan/SubmitTerritoryCollectionPlan', change)
+  return 'service'
+}
+
+export const UNANSWERED =
+  "It may have arrived, so it can't be changed. Send your requests again to settle it."
+
+/** Stores the whole plan, whichever line is on show. Resolves with false when the device's own plan stays. */
+export async function downloadOfflineData(request: PlanRequest) {
+  const { areaCode, Month, Year } = request
+  const stage = (await checkOfflineData(areaCode, monthYearOf(Month, Year)))?.copy.stage ?? 'downloaded'
+  if (stage === 'unanswered') {
+    void showAlert(`This plan was sent, with no answer yet. ${UNANSWERED}`)
+    return false
+  }
+  const question = 'The plan saved on this device has not been sent. Replace it by the plan of the service?'
+  if (stage !== 'downloaded' && !(await askBeforeLoss(question))) return false
+  await storeDownload(
+    areaCode,
+    await readPlan({ ...request, LOB: allLobs(), collectionMonth: Month, collectionYear: Year }),
+  )
+  void showAlert('Data Refreshed Successfully')
+  return true
 }

@@ -1,0 +1,232 @@
+import type { Page } from '@playwright/test'
+import {
+  SAVED,
+  SUBMITTED,
+  customerTicks,
+  openCollection,
+  toggleCustomers,
+  totalPlan,
+} from '../steps/collectionSteps'
+import {
+  approveAll,
+  confirmChoice,
+  locationRows,
+  openFirstTask,
+  rejectLocation,
+  tasksUnder,
+  verdictButton,
+} from '../steps/planningSteps'
+import { losingAnswer, openSync, test } from '../steps/syncSteps'
+import { answerBox, button, expect, expectAccessible, expectScreen, openMenu, signIn } from '../steps/tova'
+
+async function press(page: Page, caption: string, answer: string) {
+  await button(page, caption).click()
+  await answerBox(page, answer)
+}
+
+async function approveAndSubmit(page: Page) {
+  await approveAll(page)
+  await press(page, 'Save', SAVED)
+  await press(page, 'Submit', SUBMITTED)
+  await expectScreen(page, 'Collection Planning')
+}
+
+test('a plan is made without a signal, sent back, corrected and approved up to the top', async ({
+  page,
+  context,
+  phoneOf,
+}) => {
+  test.slow()
+  await signIn(page, 'ti')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await openCollection(page, 'My Pending')
+  await press(page, 'Download for offline use', 'Data Refreshed Successfully')
+  await button(page, 'Home').click()
+
+  await context.setOffline(true)
+  await page.reload()
+  await openCollection(page, 'My Pending')
+  await expect(button(page, 'Submit')).toBeDisabled()
+  await button(page, 'Plan for 0-30 days').click()
+  await press(page, 'OK', 'Select at least One Customer.')
+  await customerTicks(page).first().click()
+  await expectAccessible(page)
+  await button(page, 'Close').click()
+  const young = await toggleCustomers(page, '0-30', [1])
+  await expect(button(page, 'Customers of 0-30 days')).toContainText(/\b1 of/)
+  await press(page, 'Save', 'It waits on this device')
+  const old = await toggleCustomers(page, '91-180', [0, 1])
+  await press(page, 'Save', 'It waits on this device')
+  await expectAccessible(page)
+  await press(page, 'Submit', SUBMITTED)
+  await expect(button(page, 'Save')).toBeHidden()
+  await expect(totalPlan(page)).toHaveText((young + old).toFixed(2))
+  await openSync(page)
+  await page.getByRole('tab').last().click()
+  await expect(page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')).toHaveText([
+    /CPL.*Nashik.*Waiting/s,
+  ])
+  await context.setOffline(false)
+  await press(page, 'Send Requests', 'Sync Completed!!')
+
+  const rsm = await phoneOf('rsm')
+  await openCollection(rsm, 'My Pending')
+  await expect(locationRows(rsm).first()).toContainText((young + old).toFixed(2))
+  await rejectLocation(rsm, 'Nashik', 'Add the second month.')
+  await press(rsm, 'Save', SAVED)
+  await press(rsm, 'Submit', 'Approve all Location to Submit.')
+  await expectAccessible(rsm)
+
+  await openCollection(page, 'My Pending')
+  await expect(page.getByText('Add the second month.')).toBeVisible()
+  const added = await toggleCustomers(page, '31-60', [0])
+  await press(page, 'Submit', SUBMITTED)
+  await press(page, 'Send Requests', 'Sync Completed!!')
+  await expect(totalPlan(page)).toHaveText((young + old + added).toFixed(2))
+  await expect(button(page, 'Send Requests')).toBeHidden()
+
+  await openCollection(rsm, 'My Pending')
+  await verdictButton(rsm, 'Nashik', 'Pending').click()
+  await button(rsm, 'Nashik').click()
+  const total = (young + added + (await toggleCustomers(rsm, '91-180', [1]))).toFixed(2)
+  await press(rsm, 'Update', 'updated successfully')
+  await expect(locationRows(rsm).first()).toContainText(total)
+  await expect(verdictButton(rsm, 'Nashik', 'Approved')).toBeVisible()
+  await approveAndSubmit(rsm)
+
+  for (const account of ['zm', 'ds']) {
+    const manager = await phoneOf(account)
+    await openCollection(manager, 'My Pending')
+    await expect(manager.getByText('*Values in Crores')).toBeVisible()
+    await approveAndSubmit(manager)
+  }
+
+  await openCollection(page, 'Completed')
+  await expect(totalPlan(page)).toHaveText(total)
+})
+
+test('hidden rows count, Submit records what was changed, and a lower level can only be read', async ({
+  page,
+}) => {
+  await signIn(page, 'zm')
+  await openCollection(page, 'My Pending')
+  await expect(locationRows(page).first()).toContainText('Not submitted yet')
+  await expect(button(page, 'Submit')).toBeDisabled()
+  const names = await locationRows(page).locator('.name .strong').allInnerTexts()
+  const [open, beside] = names.map((name) => name.trim()) as [string, string]
+
+  await button(page, open).click()
+  await expect(verdictButton(page, 'Nashik', 'Pending')).toBeDisabled()
+  await expect(button(page, 'Save')).toBeHidden()
+  await button(page, 'Back').click()
+
+  await rejectLocation(page, beside, '')
+  const hides = (await locationRows(page).nth(1).locator('dd.tone-green').count()) ? 2 : 1
+  for (let presses = 0; presses < hides; presses++)
+    await page.getByRole('button', { name: /^Colour:/ }).click()
+  await expect(button(page, beside)).toBeHidden()
+  await press(page, 'Save', SAVED)
+  await verdictButton(page, beside, 'Rejected').click()
+  await verdictButton(page, beside, 'Pending').click()
+  await verdictButton(page, beside, 'Approved').click()
+  await button(page, 'Process').click()
+  await expect(verdictButton(page, beside, 'Pending')).toBeVisible()
+
+  await approveAll(page)
+  await press(page, 'Submit', `${open} has not submitted yet.`)
+})
+
+test('a plan whose sending got no answer is locked until it is settled', async ({ page, line }) => {
+  await signIn(page, 'ti_ibex')
+  await openCollection(page, 'My Pending', 'IB/EX Workflows')
+  await expect(page.getByText('Please count on more of the oldest dues.')).toBeVisible()
+  await press(page, 'Save', SAVED)
+  line.SubmitTerritoryCollectionPlan = losingAnswer()
+  await press(page, 'Send Requests', 'Error ')
+  await expect(page.getByText("so it can't be changed")).toBeVisible()
+  await expect(button(page, 'Save')).toBeHidden()
+  line.SubmitTerritoryCollectionPlan = undefined
+  await press(page, 'Send Requests', 'Sync Completed!!')
+  await expect(button(page, 'Save')).toBeVisible()
+})
+
+test('a user with two roles chooses role, region and level, and plans for a territory', async ({ page }) => {
+  await signIn(page, 'roles')
+  await openMenu(page, 'Workflows', 'Collection Planning')
+  await confirmChoice(page, 'Role', 'RSM')
+  await page.getByRole('dialog', { name: 'Location' }).getByRole('radio').last().click()
+  await confirmChoice(page, 'Location')
+  await expect(page.locator('#idAreaForCount')).toHaveText(/Total Territories - \d+/)
+  await button(page, 'Location Level').click()
+  await confirmChoice(page, 'Location Level', 'Zone Level')
+  await expect(button(page, 'Completed 0')).toBeVisible()
+  await button(page, 'Plan Collection').click()
+  await confirmChoice(page, 'Territory')
+
+  await expect(page.locator('#idtotalOverdue')).toHaveText(/\d/)
+  const whole = await page.locator('#idtotalOverdue').innerText()
+  await page.getByRole('combobox', { name: 'Line of Business' }).click()
+  await page.getByText('Plant Nutrition').click()
+  await expect(page.locator('#idtotalOverdue')).not.toHaveText(whole)
+})
+
+async function openFirstVersion(page: Page) {
+  await button(page, 'Collection Summary').click()
+  await button(page, 'Open Plans').click()
+  await button(page, 'Ok').click()
+  await expectScreen(page, 'Collection Plans')
+}
+
+test('the first version types the same plan that the current one shows', async ({ page, phoneOf }) => {
+  const entry = (on: Page, slab: string) => on.getByRole('textbox', { name: `Plan for ${slab} days` })
+  await signIn(page, 'ti')
+  await openFirstVersion(page)
+  await expect(button(page, 'Completed 0')).toBeVisible()
+  await openFirstTask(page, 'My Pending')
+  await expectScreen(page, 'Territory: Nashik')
+  await expect(totalPlan(page)).toHaveText('0.00')
+  await entry(page, '31-60').fill('9999')
+  await entry(page, '0-30').click()
+  await answerBox(page, 'should not be more than overdue amount')
+  await expect(entry(page, '31-60')).toBeFocused()
+  await entry(page, '31-60').fill('1.25')
+  await entry(page, '0-30').fill('40.509')
+  await entry(page, '0-30').blur()
+  await toggleCustomers(page, '0-30', [0, 2])
+  await expect(totalPlan(page)).toHaveText('41.75')
+  await expect(page.locator('#idIncentiveOutcomeHeader')).toHaveText(/₹[\d,]+\.\d\d/)
+  await expectAccessible(page)
+  await press(page, 'Save', SAVED)
+  await press(page, 'Submit', SUBMITTED)
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
+
+  const rsm = await phoneOf('rsm')
+  await openFirstVersion(rsm)
+  await openFirstTask(rsm, 'My Pending')
+  await button(rsm, 'Nashik').click()
+  await expect(entry(rsm, '0-30')).toHaveValue('40.5')
+  await expect(button(rsm, 'Submit')).toBeHidden()
+  await press(rsm, 'Save', SAVED)
+  await button(rsm, 'Back').click()
+  await expect(locationRows(rsm).first()).toContainText('41.75')
+  const regionPlan = (await rsm.locator('#totalPercentage').innerText()).split('L')[0]!
+  await button(rsm, 'Consolidated Plan').click()
+  await expectScreen(rsm, /^Region: /)
+  await expect(totalPlan(rsm)).toHaveText(regionPlan)
+  await button(rsm, 'Customers of 0-30 days').click()
+  await expect(customerTicks(rsm).first()).toBeVisible()
+
+  await openCollection(rsm, 'My Pending')
+  await button(rsm, 'Nashik').click()
+  await expect(totalPlan(rsm)).toHaveText('41.75')
+  await expect(button(rsm, 'Customers of 0-30 days')).toContainText(/\b2 of/)
+})
+
+test('the overdue list continues to the plans, and Back returns to it', async ({ page }) => {
+  await signIn(page, 'ti')
+  await button(page, 'Overdue by Customer').click()
+  await button(page, 'Continue').click()
+  await expect(button(page, 'My Pending 1')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(button(page, 'Continue')).toBeVisible()
+})

@@ -1,0 +1,29 @@
+// Steps on a collection plan, in either version.
+import type { Page } from '@playwright/test'
+import { openFirstTask } from './planningSteps'
+import { button, expect, expectScreen, openMenu } from './tova'
+
+export const SAVED = 'Your Collection Plan has been saved successfully.'
+export const SUBMITTED = 'You have successfully submited the Collection Plan.'
+
+export async function openCollection(page: Page, list: string, group = 'Workflows') {
+  await openMenu(page, group, 'Collection Planning')
+  await expectScreen(page, 'Collection Planning')
+  await openFirstTask(page, list)
+}
+
+export const customerTicks = (page: Page) =>
+  page.getByRole('list', { name: 'Customers' }).getByRole('checkbox')
+
+/** Ticks or unticks the customers at these places of a slab's list, and confirms. Gives the sum that the list showed. */
+export async function toggleCustomers(page: Page, slab: string, places: number[]) {
+  await button(page, `Customers of ${slab} days`).click()
+  await expect(customerTicks(page).first()).toBeVisible()
+  for (const place of places) await customerTicks(page).nth(place).click()
+  const sum = parseFloat(await page.locator('#idSlabCollection').innerText())
+  await button(page, 'OK').click()
+  await expect(customerTicks(page)).toHaveCount(0)
+  return sum
+}
+
+export const totalPlan = (page: Page) => page.locator('#idtotalCommitedSum')

@@ -1,0 +1,87 @@
+// The territory plans on the device: downloaded, or saved there and not yet sent.
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
+import { whileBusy } from '@/core/feedback'
+import { callLocalDB, saveDownload, saveOutbound, type Row } from '@/core/localDB'
+import { roleMapping } from '@/core/roles'
+import { DOWNLOADED, REFUSED } from '@/device/database/schema'
+import type { CollectionPlan, CollectionPlanRecord, PlanChange } from './contract'
+import { monthYearOf } from './months'
+import * as Queries from './queries'
+
+type PlanRow = Row<'CollectionMaster'>
+
+export interface DeviceCopy {
+  TEMP_REQUEST_CODE: string
+  areaCode: string
+  stage: 'downloaded' | 'waiting' | 'refused' | 'unanswered'
+  /** What the service said against it. */
+  reason: string
+}
+
+/** `copy` is absent from a plan that the service gave. */
+export type ShownPlan = CollectionPlan & { copy?: DeviceCopy }
+
+export const plansOnDevice = (role: string) =>
+  Config.isApp && (roleMapping[role] === 'Territory' || roleMapping[role] === 'Region')
+
+function stageOf({ Overall_Status, Is_Unanswered }: PlanRow): DeviceCopy['stage'] {
+  if (Is_Unanswered) return 'unanswered'
+  if (Overall_Status === DOWNLOADED) return 'downloaded'
+  return Overall_Status === REFUSED ? 'refused' : 'waiting'
+}
+
+function planOf(row: PlanRow): Required<ShownPlan> {
+  const record: CollectionPlanRecord = JSON.parse(row.Collection_JSON)
+  const stage = stageOf(row)
+  return {
+    TerritoryDetailsById: record,
+    // A refused submit is no submit: it can be corrected, or replaced by a download.
+    OverallStatus: stage === 'refused' ? '1' : (record.OverallStatus ?? '0'),
+    copy: {
+      TEMP_REQUEST_CODE: row.TEMP_REQUEST_CODE,
+      areaCode: row.Territory_Code,
+      stage,
+      reason: row.TOVA_Remarks,
+    },
+  }
+}
+
+export async function checkOfflineData(territory: string, monthYear: string) {
+  const { Data } = await whileBusy(() => callLocalDB<PlanRow>(Queries.getUnsentPlan(territory, monthYear)))
+  return Data[0] && planOf(Data[0])
+}
+
+export const getDevicePlans = async () =>
+  Config.isApp ? (await callLocalDB<PlanRow>(Queries.getUnsentPlans())).Data.map(planOf) : []
+
+export function storeDownload(
+  Territory_Code: string,
+  { TerritoryDetailsById, OverallStatus }: CollectionPlan,
+) {
+  const Month_Year = monthYearOf(TerritoryDetailsById.collectionMonth, TerritoryDetailsById.collectionYear)
+  const row = {
+    Territory_Code,
+    Month_Year,
+    Collection_JSON: { ...TerritoryDetailsById, OverallStatus },
+    Submit_Type: String(OverallStatus) === '2' ? 'SUBMIT' : 'SAVE',
+  }
+  return whileBusy(() =>
+    saveDownload('CollectionMaster', [row], Queries.isPlanOf(Territory_Code, Month_Year)),
+  )
+}
+
+/** Always under a new code: under the old one the service would repeat its first answer and drop the change. */
+export const storeChange = (change: PlanChange) =>
+  whileBusy(async () => {
+    const Month_Year = monthYearOf(change.collectionMonth, change.collectionYear)
+    const earlier = await checkOfflineData(change.areaCode, Month_Year)
+    const row = {
+      Territory_Code: change.areaCode,
+      Month_Year,
+      Collection_JSON: { ...change, OverallStatus: change.type === 'SAVE' ? '1' : '2' },
+      Submit_Type: change.type,
+    }
+    const { Code } = await saveOutbound('CollectionMaster', () => row, earlier?.copy.TEMP_REQUEST_CODE)
+    if (Code !== 200) throw new Handled('The plan was not saved')
+  })

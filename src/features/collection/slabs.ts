@@ -1,0 +1,69 @@
+// The arithmetic of a plan, for every screen that shows one and for the back end's rows.
+import { sumOf } from '@/core/lists'
+import { getFixed, roundAsShown, type Figure } from '@/core/money'
+import type { AgeingSlab, SlabCustomer } from './contract'
+
+export const IN_CRORES = '*Values in Crores'
+export const IN_LAKHS = '*Values in Lakhs'
+
+export type Unit = 'Cr' | 'L'
+
+export const unitOf = ({ valueInText }: { valueInText: string }): Unit =>
+  valueInText === IN_CRORES ? 'Cr' : 'L'
+
+export const LAKHS_IN: Record<Unit, number> = { Cr: 100, L: 1 }
+
+/** The number that the text begins with; an empty one counts as 0. */
+export const amountOf = (figure: Figure | undefined) => parseFloat(String(figure)) || 0
+
+export const twoDecimals = (amount: number) => roundAsShown(amount).toFixed(2)
+
+type Amounts = Pick<AgeingSlab, 'overdueAging' | 'overdueAmt' | 'collectionPlan'>
+
+/** Outstanding, but not counted as overdue. */
+export const isYoung = ({ overdueAging }: Pick<AgeingSlab, 'overdueAging'>) =>
+  ['0-30', '31-60', '61-90'].includes(overdueAging)
+
+export const balanceOf = (slab: Amounts) =>
+  twoDecimals(amountOf(slab.overdueAmt) - amountOf(slab.collectionPlan))
+
+export function totalsOf(slabs: readonly Amounts[]) {
+  const dueOf = (some: readonly Amounts[]) => sumOf(some, ({ overdueAmt }) => amountOf(overdueAmt))
+  const plan = sumOf(slabs, ({ collectionPlan }) => amountOf(collectionPlan))
+  const overdue = dueOf(slabs.filter((slab) => !isYoung(slab)))
+  const outstanding = dueOf(slabs)
+  const divisor = overdue || outstanding
+  const percent = divisor ? getFixed((plan / divisor) * 100, 6) : 0
+  return {
+    plan,
+    overdue,
+    outstanding,
+    balance: sumOf(slabs, (slab) => Number(balanceOf(slab))),
+    target: Math.sign(percent) * Math.round(Math.abs(percent)),
+  }
+}
+
+export type Totals = ReturnType<typeof totalsOf>
+
+export const tickedOf = (customers: readonly SlabCustomer[]) =>
+  customers.filter(({ isSelected }) => isSelected)
+
+const duesOf = (customers: readonly SlabCustomer[]) =>
+  sumOf(customers, ({ overDuesActul, overDues }) => amountOf(overDuesActul ?? overDues))
+
+export const tickedSum = (customers: readonly SlabCustomer[], unit: Unit) =>
+  twoDecimals(duesOf(tickedOf(customers)) / LAKHS_IN[unit])
+
+/** The part of a slab that falls to one line of business: of its plan, by the ticked dues where there are any. */
+export function narrowedTo(lob: string, slab: AgeingSlab): AgeingSlab {
+  const isOfLine = ({ Customer_LOB = lob }: SlabCustomer) => Customer_LOB === lob
+  const partOf = (amount: Figure, among: SlabCustomer[]) =>
+    getFixed((amountOf(amount) * duesOf(among.filter(isOfLine))) / (duesOf(among) || 1), 4)
+  const ticked = tickedOf(slab.custInfo)
+  return {
+    ...slab,
+    overdueAmt: partOf(slab.overdueAmt, slab.custInfo),
+    collectionPlan: partOf(slab.collectionPlan, ticked.length ? ticked : slab.custInfo),
+    custInfo: slab.custInfo.filter(isOfLine),
+  }
+}
