@@ -5,7 +5,7 @@ import { calculateCartTotal, pricedStoredLine } from '@/features/orders/second/p
 import { joinedDepots, ownDepot, processSplitData } from '@/features/orders/second/split'
 import { customersOf, employeeByEmail, standingOf } from '../../company'
 import { startService } from '../../testing/testService'
-import { OVERDUE_CATEGORY } from './secondProducts'
+import { listedProduct, offersFor, OVERDUE_CATEGORY } from './secondProducts'
 
 const service = await startService()
 afterAll(service.close)
@@ -37,9 +37,9 @@ const discounted = orderable.filter(
 const inStock: CartProduct = { ...discounted[0]!, qty: 13 }
 const short: CartProduct = { ...discounted[9]!, qty: Number(discounted[9]!.Current_Stock) + 10 }
 
-const submit = (lines: CartProduct[], code = Customer_Code) =>
-  ti.post('SalesOrder/SubmitSalesOrder', {
-    ...actorOf(ti),
+const submit = (lines: CartProduct[], code = Customer_Code, by = ti) =>
+  by.post('SalesOrder/SubmitSalesOrder', {
+    ...actorOf(by),
     Customer_Code: code,
     shippingCode: '',
     cartDetail: createCartArray(lines),
@@ -208,6 +208,32 @@ test('an approved order ends by the stock, its splits and its short close', asyn
   expect(await categoryOf(parent)).toBe('Processing')
   await split(parent, String(pendingQty), rsm)
   expect(await categoryOf(parent)).toBe('ParentOrders')
+})
+
+test.each([
+  ['cfo', ['ds']],
+  ['ds', ['md']],
+  ['bd', ['rsm', 'zm', 'ds']],
+  ['ti_ibex', ['rsm_ibex', 'zm_ibex', 'ds_ibex']],
+])("%s's order for an export customer can be read and approved by %j", async (account, chain) => {
+  const [exporter] = customersOf(company, employeeByEmail(company, 'ti_ibex@tova.example')!, {
+    LOB: '04',
+  }).filter(({ active, block }) => active && !block)
+  const Customer_Code = exporter!.code
+  // As the support desk assigns a further line to a domestic seller.
+  if (account === 'bd') employeeByEmail(company, 'bd@tova.example')!.lobs.push('04')
+  const product = offersFor(company, exporter!)
+    .map((offer) => listedProduct(exporter!, offer))
+    .find(({ sProductPrice, PC_Code }) => sProductPrice && PC_Code !== OVERDUE_CATEGORY)
+  const requester = await service.signIn(account)
+  const { Data } = await submit([withQty(product)], Customer_Code, requester)
+
+  for (const approver of chain) {
+    const manager = await service.signIn(approver)
+    expect((await manager.post('SalesOrder/GetOrderFormData', { Customer_Code })).Code).toBe(200)
+    expect((await approve(manager, /SO\d+/.exec(Data)![0])).Code).toBe(200)
+  }
+  expect((await stranger.post('SalesOrder/GetOrderFormData', { Customer_Code })).Code).toBe(403)
 })
 
 test('the stock of several depots is their sum', async () => {

@@ -40,6 +40,14 @@ const HISTORY: OrderCategoryName[] = ['Processed', 'ParentOrders', 'Unprocessed'
 
 const orderOf = ({ company, user }: Context, code = '') => followed(user, salesOrdersOf(company).get(code))
 
+/** An approver needs the dues of his order's customer, also of a line that isn't his own. */
+function followedCustomer({ company, user }: Context, code: string) {
+  const followedOrder = [...salesOrdersOf(company).values()].find(
+    ({ customer, approval }) => customer.code === code && mayFollow(user, approval),
+  )
+  return followedOrder?.customer ?? customerOf(company, user, code)
+}
+
 function quantityOf(text: string | undefined, name: string) {
   const quantity = Number(text)
   return quantity > 0 && quantity <= MOST_OF_A_PACK
@@ -117,9 +125,9 @@ export const salesOrders: Handlers<SalesOrderService> = {
 
   'SalesOrder/GetOrderFormData': {
     actor: null,
-    answer({ Customer_Code }, { company, user }) {
-      const customer = customerOf(company, user, Customer_Code)
-      const { availableCredit, outstanding, overdue } = standingOf(company, customer)
+    answer({ Customer_Code }, context) {
+      const customer = followedCustomer(context, Customer_Code)
+      const { availableCredit, outstanding, overdue } = standingOf(context.company, customer)
       return ok([
         {
           balanceCreditLimit: availableCredit,
@@ -191,8 +199,9 @@ export const salesOrders: Handlers<SalesOrderService> = {
 
   'SalesOrder/GetCollectionForm': {
     actor: null,
-    answer({ Customer_Code }, { company, user }) {
-      const Schedule_Data = schedulesOf(company).get(customerOf(company, user, Customer_Code).code) ?? []
+    answer({ Customer_Code }, context) {
+      const { company } = context
+      const Schedule_Data = schedulesOf(company).get(followedCustomer(context, Customer_Code).code) ?? []
       return ok({
         ...planBoundsOf(company),
         Schedule_Data,
@@ -204,8 +213,9 @@ export const salesOrders: Handlers<SalesOrderService> = {
   'SalesOrder/SubmitCollectionPlan': {
     actor: 'employeeCode',
     nested: { Schedule_Data: [{}] },
-    answer({ Customer_Code, Schedule_Data = [] }, { company, user }) {
-      const customer = customerOf(company, user, Customer_Code)
+    answer({ Customer_Code, Schedule_Data = [] }, context) {
+      const { company } = context
+      const customer = followedCustomer(context, Customer_Code)
       const rows = Schedule_Data.map(({ Collection_Date = '', Collection_Amount }) => ({
         Collection_Date,
         Collection_Amount: Number(Collection_Amount),

@@ -1,11 +1,11 @@
 // The second-generation orders that the back end holds, and what the ERP, which it plays, makes of them.
 import { sumOf } from '@/core/lists'
-import { IB_LOBS } from '@/core/roles'
 import type { OrderCategoryName } from '@/features/orders/second/contract'
 import { quantitySum } from '@/features/orders/second/pricing'
 import { outcomeOf, startApproval, type Approvable } from '../../server/approvals'
 import type { Company, Customer, Day, Depot, Employee, Material } from '../../company'
 import { refuse } from '../../server/handler'
+import { businessOf } from '../../server/places'
 import { checkedShippingCode } from './common'
 import { offerOf, stockAt, type Offer } from './secondProducts'
 
@@ -47,7 +47,8 @@ const CHAIN = ['RSM', 'ZM', 'DS']
 /** Prices the order and starts its approval. Whether the customer may have these goods is the caller's to check. */
 export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wish): SalesOrder {
   const { requester, customer, day } = wish
-  const roles = IB_LOBS.includes(customer.lob) ? CHAIN.map((role) => `${role}_IBEX`) : CHAIN
+  // Not by the customer's line: the IB/EX managers' menu has no way to this order, so it would wait for ever.
+  const roles = businessOf(requester) === 'ibex' ? CHAIN.map((role) => `${role}_IBEX`) : CHAIN
   const order: SalesOrder = {
     code: `SO${100_001 + orders.size}`,
     customer,
