@@ -20,6 +20,8 @@ import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
 import { salesReturns } from './features/returns/returns'
 import { returnCorrections } from './features/support/corrections'
+import { discounts } from './features/drilldown/discounts'
+import { liquidityReport } from './features/drilldown/liquidityReport'
 import { heatMaps } from './features/heatmaps/heatMaps'
 import { support } from './features/support/support'
 import { fieldWork } from './features/marketing/field/fieldWork'
@@ -44,6 +46,8 @@ export const handlers = {
   ...retailers,
   ...reports,
   ...heatMaps,
+  ...liquidityReport,
+  ...discounts,
   ...forecastTasks,
   ...forecastPlanning,
   ...adhocEntry,

@@ -45,3 +45,10 @@ export type FilterDescription<Name extends string> = () => Record<Name, FilterFi
 
 /** Each member is a comma-joined list of keys or a date, or "NA" for no restriction. */
 export type FilterSelection<Name extends string> = Record<Name, string>
+
+/** For a dialog that is more than the screen's filter. */
+export interface FilterHeading {
+  title: string
+  /** What is settled already. It stands above the fields. */
+  facts?: Record<string, string | undefined>
+}

@@ -1,5 +1,5 @@
 import { openDialog } from '@/ui/dialogs/dialogs'
-import type { FilterDescription, FilterSelection } from './description'
+import type { FilterDescription, FilterHeading, FilterSelection } from './description'
 import FilterDialog from './FilterDialog.vue'
 import { createFilterForm } from './form'
 
@@ -8,8 +8,8 @@ export function useFilter<Name extends string>(description: FilterDescription<Na
   const form = createFilterForm(description)
   return {
     /** Resolves with the selection on Apply, and with nothing when the dialog was closed. */
-    async open(): Promise<FilterSelection<Name> | undefined> {
-      const isApplied = openDialog(FilterDialog<Name>, { form })
+    async open(heading?: FilterHeading): Promise<FilterSelection<Name> | undefined> {
+      const isApplied = openDialog(FilterDialog<Name>, { form, heading })
       // After the opening, so that the lists' reads are the dialog's and end with it.
       void form.update()
       return (await isApplied) && form.selection()

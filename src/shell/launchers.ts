@@ -18,6 +18,7 @@ import {
   mdiFlaskOutline,
   mdiGrid,
   mdiHistory,
+  mdiSaleOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
@@ -42,6 +43,7 @@ import { CollectionPlanHome, CollectionSummary } from '@/features/collection/rou
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
 import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
+import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import * as marketing from '@/features/marketing/routes'
 import { SyncList } from '@/features/sync/routes'
@@ -153,6 +155,7 @@ export const launchers: Group[] = [
       { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
       { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
       { caption: 'Liquidation Heatmap', icon: mdiGrid, ...opening(LiquidityPerformanceHeatMap) },
+      { caption: 'Discount Tracker', icon: mdiSaleOutline, ...opening(ProvisionalDiscount) },
     ],
   },
   {

@@ -26,6 +26,7 @@ import {
   mdiTools,
   mdiViewDashboardOutline,
   mdiWrenchOutline,
+  mdiWarehouse,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { doLogout } from '@/core/session'
@@ -42,6 +43,7 @@ import {
   NewCustomerApproverSummary,
   Verified_UnVerified,
 } from '@/features/customers/routes'
+import { LiquidityTrackingReport } from '@/features/drilldown/routes'
 import { Dashboard } from '@/features/dashboard/routes'
 import { ForecastSummaryNew } from '@/features/forecast/routes'
 import { NewIBSalesOrderSummary, TSOrder } from '@/features/orders/routes'
@@ -95,6 +97,12 @@ export const menu: (Entry | Group)[] = [
         ...opening(ProductPerformanceHeatMap),
       },
       { caption: 'Product Performance', icon: mdiPackageVariantClosed, ...opening(ProductPerformance) },
+      {
+        caption: 'Liquidity Report',
+        id: 'liquidityReport_menu',
+        icon: mdiWarehouse,
+        ...opening(LiquidityTrackingReport),
+      },
       { caption: 'Account Summary', icon: mdiBookAccountOutline, ...opening(AccountSummary) },
     ],
   },

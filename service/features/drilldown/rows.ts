@@ -1,0 +1,57 @@
+// What both drill-down reports share: the selection under an opened row, and the table as a file.
+import {
+  aYearEarlier,
+  fiscalMonths,
+  matcher,
+  prepareFigures,
+  territoriesOf,
+  type Customer,
+  type Material,
+  type Scope,
+  type Selection,
+} from '../../company'
+import { refuse, type Context } from '../../server/handler'
+import { dimensionOf, inCategories, type Named } from '../reports/dimensions'
+import { checkedMonth } from '../reports/scope'
+
+export interface Asked extends Scope {
+  category: string
+  FY: string
+  From: string
+  To: string
+  /** Of the row that was opened, or "NA". */
+  code: string
+}
+
+/** A request names only the row that was opened last, so a row's code holds its whole path: "Zone:Z1|Product:3108". */
+export const codeUnder = (parent: string, type: string, { code }: Named) =>
+  `${parent === 'NA' ? '' : `${parent}|`}${type}:${code}`
+
+function pathTest(code: string) {
+  const steps = (code === 'NA' ? [] : code.split('|')).map((step) => {
+    const [type = '', wanted] = step.split(':')
+    return { dimension: dimensionOf(type), wanted }
+  })
+  return (material: Material, customer: Customer) =>
+    steps.every(({ dimension, wanted }) => dimension(material, customer).code === wanted)
+}
+
+export async function drillInto({ company, user }: Context, asked: Asked) {
+  const months = fiscalMonths(company, checkedMonth(asked.From), checkedMonth(asked.To))
+  const selection: Selection = {
+    territories: territoriesOf(company, user, asked),
+    lobs: user.lobs.filter(matcher(asked.LOB)),
+    months: asked.FY === 'LFY' ? aYearEarlier(months) : months,
+    packs: inCategories(asked.category),
+  }
+  await prepareFigures(company, selection.territories)
+  return { selection, isOnPath: pathTest(asked.code) }
+}
+
+/** The columns that a request names, in its order. */
+export function columnsNamed<Column>(titles: string, known: Record<string, Column>) {
+  return titles.split(',').map((title) => {
+    if (!Object.hasOwn(known, title)) refuse(`There is no column ${title}.`)
+    return [title, known[title]!] as const
+  })
+}

@@ -1,0 +1,37 @@
+import { getFixed, toCurrencyFormate, type Figure } from '@/core/money'
+import type { ReportRow } from './description'
+
+export const LAKH = 100_000
+
+const figureOf = (figure: Figure | null | undefined) => parseFloat(String(figure))
+
+/** Halves go upwards, which the grouping alone would not do below zero. */
+export function wholeText(value: Figure | null | undefined, divisor = 1) {
+  const figure = figureOf(value)
+  return Number.isNaN(figure) ? '–' : toCurrencyFormate(Math.round(figure / divisor))
+}
+
+export const percentText = (percentage: Figure | null | undefined) =>
+  Number.isNaN(figureOf(percentage)) ? '–' : `${getFixed(percentage!)}%`
+
+export interface Sorting {
+  /** The empty text leaves the rows as they came. */
+  sortingKey: string
+  isValueSorted: boolean
+  isListDesc: boolean
+}
+
+/** A measure that is itself a percentage has only its value. Rows without the figure come last either way. */
+export function sortPageData(rows: readonly ReportRow[], { sortingKey, isValueSorted, isListDesc }: Sorting) {
+  if (!sortingKey) return rows
+  function rankOf({ Value_Data: { [sortingKey]: measure } }: ReportRow) {
+    const figure = figureOf(
+      isValueSorted || measure?.Percentage === undefined ? measure?.Value : measure.Percentage,
+    )
+    return Number.isNaN(figure) ? Number.MAX_VALUE : isListDesc ? -figure : figure
+  }
+  return rows
+    .map((row) => ({ row, rank: rankOf(row) }))
+    .sort((a, b) => a.rank - b.rank)
+    .map(({ row }) => row)
+}
