@@ -23,6 +23,8 @@ import { returnCorrections } from './features/support/corrections'
 import { discounts } from './features/drilldown/discounts'
 import { liquidityReport } from './features/drilldown/liquidityReport'
 import { heatMaps } from './features/heatmaps/heatMaps'
+import { liquidityTracker } from './features/liquidity/tracker'
+import { liquidityTracking } from './features/liquidity/tracking'
 import { support } from './features/support/support'
 import { fieldWork } from './features/marketing/field/fieldWork'
 
@@ -54,5 +56,7 @@ export const handlers = {
   ...forecastApproval,
   ...salesReturns,
   ...returnCorrections,
+  ...liquidityTracking,
+  ...liquidityTracker,
   ...support,
 }

@@ -79,6 +79,12 @@ export const stockedProductsOf = (company: Company, customer: Customer) => [
   ...holdingsOf(company, customer).keys(),
 ]
 
+/** What a count is valued at in a month in which the customer had none of a stocked product, and got none. */
+export function formerPriceOf(company: Company, customer: Customer, product: Product) {
+  const { packs } = holdingsOf(company, customer).get(product)!
+  return packs.reduce((sum, { price }) => sum + price, 0) / packs.length
+}
+
 /** Puts a count in the place of the seeded closing stock. The next month opens with it. */
 export function setClosingStock(customer: Customer, product: Product, month: Month, count: StockCount) {
   const ofCustomer = counts.get(customer) ?? new Map<Product, Counts>()

@@ -86,6 +86,10 @@ export function createEmployees(territories: readonly Territory[], demoTerritory
   const posts = postsOfTwoRoles(territories)
   hire('RSM', 'Region', DOMESTIC_LOBS, posts.area)
   Object.assign(employees.at(-1)!, { email: demoAddress('roles'), otherRoles: posts.otherRoles })
+
+  hire('DS', 'All', allLobs, territories)
+  const otherRoles = ['DS', 'Sales_Display'].map((role) => ({ role, locations: [] }))
+  Object.assign(employees.at(-1)!, { email: demoAddress('display'), otherRoles })
   return employees
 }
 

@@ -37,6 +37,7 @@ import {
   mdiMapOutline,
   mdiSproutOutline,
   mdiViewDashboardOutline,
+  mdiWarehouse,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
@@ -46,6 +47,7 @@ import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/rou
 import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import * as marketing from '@/features/marketing/routes'
+import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -100,6 +102,7 @@ export const launchers: Group[] = [
         icon: mdiFileCertificateOutline,
         ...opening(Verified_UnVerified),
       },
+      { caption: 'Liquidity Tracker', icon: mdiWarehouse, ...opening(LiquidityTrackerSummary) },
     ],
   },
   {

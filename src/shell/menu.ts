@@ -46,6 +46,7 @@ import {
 import { LiquidityTrackingReport } from '@/features/drilldown/routes'
 import { Dashboard } from '@/features/dashboard/routes'
 import { ForecastSummaryNew } from '@/features/forecast/routes'
+import { LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { NewIBSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import {
   AccountSummary,
@@ -148,6 +149,12 @@ export const menu: (Entry | Group)[] = [
         id: 'forecast_menu',
         icon: mdiChartLine,
         ...opening(ForecastSummaryNew),
+      },
+      {
+        caption: 'Liquidity Tracking',
+        id: 'liquidityTracking_menu',
+        icon: mdiWarehouse,
+        ...opening(LiquidityTrackingSummary),
       },
       { caption: 'IPT', id: 'ipt_menu', icon: mdiSwapHorizontal, ...opening(IptLanding) },
     ],

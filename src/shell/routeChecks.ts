@@ -1,4 +1,4 @@
-// What happens at every route match. The three checks run side by side, and none holds up the screen.
+// What happens at every route match. The checks run side by side, and none holds up the screen.
 import { watch } from 'vue'
 import { GetNotificationAlert } from '@/features/collection/CollectionPlanDao'
 import { Config } from '@/core/Config'
@@ -6,8 +6,11 @@ import { showBox, whileBusy } from '@/core/feedback'
 import { getSharedPref } from '@/core/native'
 import { currentMatch } from '@/core/navigation'
 import { endSession, stopWarningAtLeaving } from '@/core/session'
-import { applyModuleSwitches, userData } from '@/core/user'
+import { applyModuleSwitches, userData, userScope } from '@/core/user'
 import { CheckValidUser } from '@/features/customers/CustomerDao'
+import { LQT_ENF } from '@/features/liquidity/handovers'
+import { getEnforcer } from '@/features/liquidity/LiquidityTrackingDao'
+import { LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { loadWaitingBuild } from '@/device/installation'
 import { callEnforcer } from './notices'
 
@@ -28,6 +31,7 @@ export function startRouteChecks() {
   watch(currentMatch, () => {
     void checkValidUser()
     void showNotices()
+    void readTrackingNotice()
     void offerUpdate()
   })
 }
@@ -49,6 +53,13 @@ async function showNotices() {
     const notice = notices?.[module]
     if (notice && Number(notice.Status) === 1) callEnforcer(module, notice)
   }
+}
+
+async function readTrackingNotice() {
+  const { Employee_Code, Role } = userData.value
+  if (currentMatch.value?.name !== LiquidityTrackingSummary.name) return
+  if (!SALES_ROLES.includes(Role) || !Config.isOnline()) return
+  LQT_ENF.set(await getEnforcer({ LOB: userScope().LOB, Employee_Code, Employee_Role: Role }))
 }
 
 let isPutOff = false

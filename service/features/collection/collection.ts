@@ -12,7 +12,7 @@ const ONE_OF_EACH = {
   LiqTracking: { Status: 1, Msg_Type: '1', Msg: 'Channel stock entry for this month is open.' },
 }
 
-const hasNotices = ({ email }: Employee) => email.startsWith('notices@')
+export const hasNotices = ({ email }: Employee) => email.startsWith('notices@')
 
 export const forcedNoticeOf = (user: Employee) => (hasNotices(user) ? ONE_OF_EACH.Forecast : undefined)
 

@@ -180,16 +180,20 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
   }
 }
 
-export const productRow = ({ code, name, lob, product }: Material): Row<'ProductMaster'> => ({
+export const productRow = ({ code, name, lob, product }: Material) => ({
   Material_Code: code,
   Material_Name: name,
   Product_Code: product.code,
-  Product_Name: product.name,
   LOB_Code: lob,
   PG_Code: product.group.code,
   PG_Name: product.group.name,
   PC_Code: product.category.code,
-  PC_Name: product.category.name,
+})
+
+export const productMasterRow = (material: Material): Row<'ProductMaster'> => ({
+  ...productRow(material),
+  Product_Name: material.product.name,
+  PC_Name: material.product.category.name,
 })
 
 /** Nothing where the depot doesn't supply the pack. */

@@ -2,7 +2,7 @@ import type { OfflineService } from '@/device/sync/contract'
 import { customersOf, locationRowsOf, standingOf, territoriesOf } from '../../company'
 import { visibleCustomer } from '../customers/customerRecords'
 import { ok, type Context, type Handlers } from '../../server/handler'
-import { creditRow, customerRows, priceRow, productRow, stockRow } from './masterRows'
+import { creditRow, customerRows, priceRow, productMasterRow, stockRow } from './masterRows'
 
 const CUSTOMERS_A_PAGE = 500
 
@@ -25,7 +25,7 @@ export const offline: Handlers<OfflineService> = {
       const { company, user } = context
       return ok({
         LocationMaster: locationRowsOf(company, user),
-        ProductMaster: materialsOf(context).map(productRow),
+        ProductMaster: materialsOf(context).map(productMasterRow),
         PADTargetMaster: company.padTargets
           .filter(({ territory }) => user.territories.has(territory.id))
           .map(({ territory, initiative, product, crop }) => ({

@@ -6,6 +6,7 @@ import * as collection from '@/features/collection/queries'
 import * as customers from '@/features/customers/queries'
 import * as filters from '@/filters/queries'
 import * as forecast from '@/features/forecast/copy/queries'
+import * as liquidity from '@/features/liquidity/queries'
 import * as orders from '@/features/orders/domestic/queries'
 import { startDevice } from '../../testing/testDevice'
 import { expectValuesBound } from '../../testing/testStatements'
@@ -45,6 +46,16 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   getUBLByCustomerId: [credit.getUBLByCustomerId],
   getUBLFormName: [credit.getUBLFormName],
   getUnsentUBL: [(text) => credit.getUnsentUBL(text as 'UnblockCustomer')],
+  findLiquidityByMonthYearRetailerCustomer: [
+    (text) => liquidity.findLiquidityByMonthYearRetailerCustomer(text, text, text),
+  ],
+  getCategoriesOfLobs: [liquidity.getCategoriesOfLobs],
+  getProductsOfCategory: [liquidity.getProductsOfCategory],
+  isDownloadOf: [
+    (text) => sql`SELECT 1 FROM LiquidityTrackingMaster WHERE ${liquidity.isDownloadOf(planKey(text))}`,
+  ],
+  getDownloadsOfMonth: [(text) => liquidity.getDownloadsOfMonth(planKey(text))],
+  getDownloadsOfTerritories: [liquidity.getDownloadsOfTerritories],
   getSKUByProduct: [filters.getSKUByProduct],
   GetProductList: [
     (text) => orders.GetProductList(text, 'NA', customer),

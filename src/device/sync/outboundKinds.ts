@@ -84,6 +84,13 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),
     requestCode: (data) => (isRecord(data) ? data.RequestID : ''),
   },
+  Liquidity_Tracker_Request: {
+    path: 'LiquidityTracker/AddLiquidityTracker',
+    request: ({ CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, ListAdd }) => ({
+      LiquidityTracker: { CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, ListAdd: JSON.parse(ListAdd) },
+    }),
+    requestCode: (data) => data,
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

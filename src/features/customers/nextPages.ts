@@ -8,6 +8,7 @@ import {
   IBUnblockCustomer,
   UnblockCustomer,
 } from '@/features/credit/routes'
+import { LiquidityTracker } from '@/features/liquidity/routes'
 import { tsOrderCart, TSOrderSummaryModel } from '@/features/orders/handovers'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
 import { iptToCustomerModel } from '@/features/returns/handovers'
@@ -50,6 +51,7 @@ export type NextPageKey =
   | 'NewOrder'
   | 'IBSalesOrder'
   | 'TSOrder'
+  | 'LiquidityTracker'
   | 'SalesReturn'
   | 'EnhanceCreditLimitRequest'
   | 'IBEnhanceCreditLimitRequest'
@@ -93,6 +95,11 @@ export const nextPages: Record<NextPageKey, NextPage> = {
       return navTo(InvoiceSelect, { customerId })
     }),
   },
+  LiquidityTracker: {
+    title: 'Count Customer Stock',
+    read: findAllEvenOffline,
+    open: handingOver((id) => navTo(LiquidityTracker, { id })),
+  },
   EnhanceCreditLimitRequest: {
     title: 'New Credit Limit Request',
     read: (scope) => findAllCustomer2(scope, moduleList('ECL')),
@@ -120,12 +127,18 @@ export const nextPages: Record<NextPageKey, NextPage> = {
 }
 
 export type OverduePageKey =
-  'Portfolio' | 'NewOrder' | 'EnhanceCreditLimitRequest' | 'UnblockCustomerRequest' | 'UnblockCustomer'
+  | 'Portfolio'
+  | 'NewOrder'
+  | 'LiquidityTracker'
+  | 'EnhanceCreditLimitRequest'
+  | 'UnblockCustomerRequest'
+  | 'UnblockCustomer'
 
 /** The overdue list has keys of its own. It reads one list for all of them, and uses only the press. */
 export const overduePages: Record<OverduePageKey, NextPage> = {
   Portfolio: nextPages.Portfolio,
   NewOrder: nextPages.NewOrder,
+  LiquidityTracker: nextPages.LiquidityTracker,
   EnhanceCreditLimitRequest: nextPages.EnhanceCreditLimitRequest,
   UnblockCustomerRequest: nextPages.UnblockCustomerRequest,
   UnblockCustomer: {

@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test'
+import { demoPlaceOf } from '../../service/server/places'
+import { selectField } from '../steps/choices'
+import { openSync } from '../steps/syncSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goHome,
+  signIn,
+  test,
+} from '../steps/tova'
+
+const lines = (page: Page) => page.getByRole('list', { name: 'Stock lines' }).getByRole('listitem')
+const records = (page: Page) => page.getByRole('list', { name: 'Liquidity Tracker' }).getByRole('listitem')
+
+async function pickFirst(page: Page, ...labels: string[]) {
+  for (const name of labels) {
+    await selectField(page, name).click()
+    await page.getByRole('dialog', { name, exact: true }).getByRole('radio').first().click()
+    await expect(page.getByRole('list', { name: / choices$/ })).toBeHidden()
+  }
+}
+
+async function beginRecord(page: Page, customer: string, day: string) {
+  await button(page, 'Add Stock').click()
+  await expectScreen(page, 'Count Customer Stock')
+  await page.getByRole('searchbox').fill(customer)
+  await page.getByRole('button', { name: customer }).first().click()
+  await expectScreen(page, 'Customer Stock')
+  await page.getByLabel('Date').fill(day)
+  await button(page, 'Add Product').click()
+  await pickFirst(page, 'Product Category', 'Product', 'SKU')
+  await page.getByLabel('Current Stock').fill('20')
+  await button(page, 'Add').click()
+  await button(page, 'Close').click()
+}
+
+test('a count without a connection arrives once, and a deleted line stays deleted', async ({
+  page,
+  context,
+  service,
+}) => {
+  test.setTimeout(180_000)
+  const { company } = service
+  const [territory] = demoPlaceOf(company).territories
+  const { name } = [...company.customers.values()].find(
+    (one) => one.territory === territory && one.lob === '01',
+  )!
+  await signIn(page, 'ti')
+  await button(page, 'Liquidity Tracker').click()
+  await expect(records(page).first()).toBeVisible()
+  await expectAccessible(page)
+  await goHome(page)
+
+  await context.setOffline(true)
+  await button(page, 'Liquidity Tracker').click()
+  await expect(page.getByText('This list needs a connection')).toBeVisible()
+  await beginRecord(page, name, company.today)
+  await lines(page).first().getByLabel('Opening').fill('100')
+  await lines(page).first().getByLabel('Closing').fill('30')
+  await expect(lines(page).first()).toContainText('Liquidated90')
+
+  for (let added = 0; added < 3; added++) await button(page, 'Add Line').click()
+  await lines(page).nth(2).getByLabel('Current').fill('5')
+  await lines(page).nth(1).getByRole('button', { name: 'Delete' }).click()
+  await expect(lines(page)).toHaveCount(3)
+  await expectAccessible(page)
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Please Select Material Code')
+  await lines(page).nth(1).getByRole('button', { name: 'Choose SKU' }).click()
+  await pickFirst(page, 'Product Category', 'Product', 'SKU')
+  await button(page, 'OK').click()
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Liquidity Record Successfully Created')
+
+  await beginRecord(page, name, company.today)
+  await page.getByLabel('Date').fill('2999-01-01')
+  await answerBox(page, 'Date Can not be greater than current Date.')
+  await expect(page.getByLabel('Date')).toHaveValue('')
+  await page.getByLabel('Date').fill(company.today)
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Record is Aleady Exist')
+
+  await context.setOffline(false)
+  await openSync(page)
+  await button(page, 'Send Requests').click()
+  await answerBox(page, 'Sync Completed!!')
+  await goHome(page)
+  await button(page, 'Liquidity Tracker').click()
+  const record = records(page).filter({ hasText: name })
+  await expect(record).toHaveText([/2 SKUs/])
+  await record.getByRole('button').first().click()
+  await lines(page).last().getByRole('button', { name: 'Delete' }).click()
+  await button(page, 'Update').click()
+  await answerBox(page, 'Liquidity Record Successfully Updated')
+
+  await button(page, `View ${name}`).click()
+  await expect(lines(page)).toHaveText([/Liquidated90/])
+  await page.route('**/UpdateLiquidityTracker', (route) => route.fulfill({ json: { Code: 500 } }), {
+    times: 1,
+  })
+  await lines(page).getByLabel('Closing').fill('150')
+  await button(page, 'Update').click()
+  await answerBox(page, 'Process Fail')
+  await button(page, 'Update').click()
+  await expect(page.getByText('Liquidity Record Successfully Updated')).toBeVisible()
+  await button(page, 'Back').click()
+  await button(page, `View ${name}`).click()
+  await expect(lines(page)).toHaveText([/Liquidated-30/])
+})

@@ -1,0 +1,207 @@
+import type { Page } from '@playwright/test'
+import { applyFilter } from '../steps/choices'
+import {
+  approveAll,
+  confirmChoice,
+  locationRows,
+  openFirstTask,
+  rejectLocation,
+  tasksUnder,
+  verdictButton,
+} from '../steps/planningSteps'
+import {
+  fillStock,
+  monthRows,
+  openEntry,
+  openTracking,
+  startMonth,
+  stockLines,
+  stockTotals,
+} from '../steps/stockSteps'
+import { answerBox, button, expect, expectAccessible, expectScreen, signIn, test } from '../steps/tova'
+
+async function saveEntry(page: Page, label = 'Save') {
+  await button(page, label).click()
+  await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Stock Entry')
+}
+
+async function submitMonth(page: Page) {
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Data Submitted Successfully.')
+  await expectScreen(page, 'Liquidity Tracking')
+}
+
+test('a month is counted, rejected, corrected, approved and looked at from above', async ({
+  page,
+  phoneOf,
+}) => {
+  test.setTimeout(300_000)
+  await signIn(page, 'ti')
+  await startMonth(page, 'Customer')
+  for (const position of [0, 1]) {
+    await openEntry(page, position)
+    await fillStock(stockLines(page).first(), '2.5', '1')
+    await expect(stockTotals(page)).toContainText('Stock kg/l3.5')
+    await saveEntry(page)
+    await expect(monthRows(page).nth(position)).toContainText('Entered')
+  }
+  await expectAccessible(page)
+  await button(page, 'Submit').click()
+  await answerBox(page, 'You need to add all Product stock first.')
+  for (const row of (await monthRows(page).all()).slice(2)) {
+    await row.getByRole('button', { name: /^No Stock/ }).click()
+    await expect(row).toContainText('Entered')
+  }
+  await expect(monthRows(page).last()).toBeInViewport()
+  await submitMonth(page)
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
+
+  const rsm = await phoneOf('rsm')
+  await openTracking(rsm)
+  await openFirstTask(rsm, 'My Pending')
+  await rejectLocation(rsm, 'Nashik', 'The dealers are missing')
+  await button(rsm, 'Submit').click()
+  await answerBox(rsm, 'Approve all Locations for Submit.')
+  await button(rsm, 'Save').click()
+  await answerBox(rsm, 'Saved Successfully.')
+  await expect(button(rsm, 'Submit')).toBeDisabled()
+  await expectAccessible(rsm)
+
+  await button(page, 'Refresh').click()
+  await openFirstTask(page, 'My Pending')
+  await expect(page.getByRole('status').filter({ hasText: 'Sent back' })).toContainText(
+    'The dealers are missing',
+  )
+  await openEntry(page, 0)
+  await fillStock(stockLines(page).first(), '2.5', '11')
+  await saveEntry(page)
+  await submitMonth(page)
+
+  await button(rsm, 'Back').click()
+  await openFirstTask(rsm, 'My Pending')
+  await verdictButton(rsm, 'Sinnar', 'Pending').click()
+  await button(rsm, 'Niphad').click()
+  await expect(stockTotals(rsm)).toBeVisible()
+  await button(rsm, 'Previous Location').click()
+  await expect(stockTotals(rsm)).toContainText('Stock kg/l17')
+  await stockLines(rsm)
+    .filter({ hasText: 'Dealer11' })
+    .or(stockLines(rsm).filter({ hasText: 'Dealer12' }))
+    .click()
+  await expectScreen(rsm, 'Stock Entry')
+  await fillStock(stockLines(rsm).first(), '102.5', '11')
+  await expectAccessible(rsm)
+  await saveEntry(rsm, 'Update')
+  await expect(rsm.getByRole('heading', { name: 'Nashik', exact: true })).toBeVisible()
+  await expect(stockTotals(rsm)).toContainText('Stock kg/l117')
+  await button(rsm, 'Back').click()
+  await expect(verdictButton(rsm, 'Sinnar', 'Approved')).toBeVisible()
+  await approveAll(rsm)
+  await button(rsm, 'Submit').click()
+  await answerBox(rsm, 'Submitted Successfully.')
+  await expect(await tasksUnder(rsm, 'Completed')).toHaveCount(2)
+
+  const zm = await phoneOf('zm')
+  await openTracking(zm)
+  await expect(button(zm, 'Track Stock')).toBeHidden()
+  await openFirstTask(zm, 'In Progress')
+  await locationRows(zm).first().getByRole('button').first().click()
+  await expect(verdictButton(zm, 'Nashik', 'Approved')).toBeDisabled()
+  await expect(button(zm, 'Save')).toBeDisabled()
+  await button(zm, 'Nashik').click()
+  await expect(stockTotals(zm)).toContainText('Stock kg/l117')
+  await stockLines(zm).first().click()
+  await expect(button(zm, 'OK')).toBeVisible()
+  await expect(zm.getByRole('textbox')).toHaveCount(0)
+  await button(zm, 'OK').click()
+  for (const title of ['Channel Stock', 'Stock Approval']) {
+    await expectScreen(zm, title)
+    await button(zm, 'Back').click()
+  }
+  await expect(button(zm, 'Niphad')).toBeHidden()
+  await button(zm, 'Back').click()
+  await expectScreen(zm, 'Liquidity Tracking')
+})
+
+test('bad stock is refused, and nothing that was typed is lost', async ({ page }) => {
+  await signIn(page, 'ti')
+  await startMonth(page, 'Product')
+  const all = await monthRows(page)
+    .first()
+    .waitFor()
+    .then(() => monthRows(page).count())
+  await applyFilter(page, { 'Line of Business': 'Crop Protection', 'Product Category': 'Herbicides' })
+  await expect(monthRows(page)).not.toHaveCount(all)
+  await button(page, 'View').click()
+  await expect(stockTotals(page)).toBeVisible()
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Stock by Product')
+  await openEntry(page, 0)
+
+  const [first, second] = [stockLines(page).first(), stockLines(page).nth(1)]
+  for (const [typed, message] of [
+    ['7kg', 'Stock must be a number.'],
+    ['-3', 'Stock can not be negative.'],
+  ] as const) {
+    await first.getByLabel('Distributor').fill(typed)
+    await button(page, 'Save').click()
+    await answerBox(page, message)
+    await expect(first.getByLabel('Distributor')).toHaveValue('')
+  }
+  await fillStock(first, '0', '4')
+  await fillStock(second, '5', '')
+  await button(page, 'Save').click()
+  await answerBox(page, `Enter Dealer Stock for ${await second.getAttribute('aria-label')}`)
+  await fillStock(second, '5', '6')
+
+  await page.route('**/SaveStock', (route) => route.fulfill({ json: { Code: 300, Data: 'Not today.' } }))
+  await button(page, 'Save').click()
+  await answerBox(page, 'Not today.')
+  for (const wayOut of ['Next Product', 'Back']) {
+    await button(page, wayOut).click()
+    await answerBox(page, 'is not saved', 'Cancel')
+  }
+  await expectScreen(page, 'Stock Entry')
+  await expect(first.getByLabel('Dealer')).toHaveValue('4')
+  await expect(stockTotals(page)).toContainText('Stock kg/l15')
+})
+
+test('a downloaded month is read without a connection', async ({ page, context }) => {
+  await signIn(page, 'ti')
+  await startMonth(page, 'Customer')
+  await openEntry(page, 0)
+  await fillStock(stockLines(page).first(), '8', '1')
+  await saveEntry(page)
+  await button(page, 'Download').click()
+  await answerBox(page, 'Downloaded Successfully.')
+  await button(page, 'Download').click()
+  await answerBox(page, 'Want to Replace ?')
+  await answerBox(page, 'Downloaded Successfully.')
+
+  await context.setOffline(true)
+  await button(page, 'Back').click()
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Downloaded on/])
+  await openFirstTask(page, 'My Pending')
+  await openEntry(page, 0)
+  await expect(page.getByText('As downloaded on')).toBeVisible()
+  await expect(stockLines(page).first().getByLabel('Distributor')).toHaveValue('8')
+  await button(page, 'Save').click()
+  await answerBox(page, 'This Module requires internet.')
+})
+
+test('the display role is taken unasked, and a notice blocks the start', async ({ page, phoneOf }) => {
+  await signIn(page, 'display')
+  await openTracking(page)
+  await expect(page.getByText('Sales Display · DS Level')).toBeVisible()
+  await expect(button(page, 'Role')).toBeHidden()
+  await button(page, 'Location Level').click()
+  await confirmChoice(page, 'Location Level', 'Zone Level')
+  await expect((await tasksUnder(page, 'Error')).first()).toBeVisible()
+
+  const seller = await phoneOf('ti')
+  const Data = { Status: '2', Msg_Type: '4', Msg: 'Tracking is locked.' }
+  await seller.route('**/LQTEnforcer', (route) => route.fulfill({ json: { Code: 200, Data } }))
+  await Promise.all([seller.waitForResponse('**/LQTEnforcer'), openTracking(seller)])
+  await button(seller, 'Track Stock').click()
+  await answerBox(seller, 'Tracking is locked.')
+})

@@ -1,0 +1,231 @@
+// What has been counted in a territory's month, and where each month stands.
+import { setImmediate } from 'node:timers/promises'
+import { appyUnique } from '@/core/lists'
+import { getFixed } from '@/core/money'
+import { DOMESTIC_LOBS } from '@/core/roles'
+import type { TrackingType } from '@/features/liquidity/tracking/contract'
+import {
+  addMonths,
+  channelStockBy,
+  customersIn,
+  formerPriceOf,
+  monthOf,
+  noChannelStock,
+  setClosingStock,
+  stockedProductsOf,
+  type ChannelStock,
+  type Company,
+  type Customer,
+  type Month,
+  type Product,
+  type StockCount,
+} from '../../company'
+import { featureState, forbid, refuse, type Context } from '../../server/handler'
+import { defineLadder, type Ladder, type Stage } from '../../server/ladder'
+import { COUNTRY, businessOf, demoPlaceOf, placeOf, type Place } from '../../server/places'
+
+/** The latest first. */
+export const trackingMonthsOf = ({ today }: Company) =>
+  [0, -1, -2].map((back) => addMonths(monthOf(today), back))
+
+/** Approved, but never taken over by the accounts: the sample of the Error list. */
+export const failedMonthOf = (company: Company) => trackingMonthsOf(company).at(-1)!
+
+const regionsIn = (place: Place): Place[] =>
+  place.level === 'Region' ? [place] : place.children.flatMap(regionsIn)
+
+export const trackingLaddersOf = defineLadder(
+  { deciders: { Region: 'RSM' }, needsReason: false },
+  (ladders, company) => {
+    const [country, demo] = [placeOf(company, COUNTRY), demoPlaceOf(company)]
+    const [current, ...past] = trackingMonthsOf(company).map((month) => ladders.of(month)) as [Ladder, Ladder]
+    for (const ladder of past) ladder.playSubmit(country)
+    regionsIn(country).forEach((region, position) => {
+      const isDemo = region === demo.parent
+      if (!isDemo && position % 3 === 2) return current.playSubmit(region)
+      for (const territory of region.children) if (territory !== demo) current.playSubmit(territory)
+      if (!isDemo && position % 3 === 1) current.set(region.children[0]!, 'saved')
+    })
+  },
+)
+
+export function trackingLadderOf(context: Context, { Month, Year }: { Month: string; Year: string }) {
+  if (businessOf(context.user) === 'ibex') forbid('Stock is tracked for the domestic lines only.')
+  const month = `${Year}-${String(Month).padStart(2, '0')}`
+  if (!trackingMonthsOf(context.company).includes(month)) refuse('This month is not open for tracking.')
+  return trackingLaddersOf(context).of(month)
+}
+
+const TERRITORY_STATUS: Record<Stage, string> = {
+  new: '',
+  saved: '0',
+  rejected: '0',
+  submitted: '1',
+  approved: '1',
+  completed: '2',
+}
+
+/** The `Overall_Status` of any location. */
+export function statusOf(ladder: Ladder, place: Place): string {
+  if (place.level === 'Territory') return TERRITORY_STATUS[ladder.stageOf(place)]
+  if (regionsIn(place).every((region) => ladder.stageOf(region) === 'completed')) return '2'
+  return place.level === 'Region' && place.children.some(ladder.isOpen) ? '0' : '1'
+}
+
+export interface Line {
+  customer: Customer
+  product: Product
+  opening: number
+  salesValue: number
+  price: number
+  /** Absent when nothing was entered. */
+  count?: StockCount
+}
+
+interface Counted {
+  type: TrackingType
+  /** By `keyOf` the line. */
+  counts: Map<string, StockCount>
+  /** The codes of the customers or products, by its type, that need nothing more. */
+  entered: Set<string>
+}
+
+const keyOf = ({ customer, product }: Pick<Line, 'customer' | 'product'>) =>
+  `${customer.code} ${product.code}`
+
+export const codeOf = (line: Line, type: TrackingType) =>
+  (type === 'Customer' ? line.customer : line.product).code
+
+const countedOf = featureState(() => new Map<string, Counted>())
+
+export const requestCodeOf = (place: Place, month: Month) => `LQ${month.replace('-', '')}-${place.code}`
+
+/** What the goods that came to the customer were invoiced at, which is what the reports value his stock by. */
+function priceOf(company: Company, customer: Customer, product: Product, { opening, sales }: ChannelStock) {
+  const quantity = opening.quantity + sales.quantity
+  return getFixed(
+    quantity ? (opening.value + sales.value) / quantity : formerPriceOf(company, customer, product),
+  )
+}
+
+/** One territory in one month. A sample month that nobody has touched holds the company's seeded closing stock. */
+export class TerritoryCount {
+  private readonly area
+
+  constructor(
+    private readonly company: Company,
+    readonly ladder: Ladder,
+    readonly territory: Place,
+  ) {
+    this.area = { territories: territory.territories, lobs: DOMESTIC_LOBS }
+  }
+
+  get requestCode() {
+    return requestCodeOf(this.territory, this.ladder.month)
+  }
+
+  private get stored() {
+    return countedOf(this.company).get(this.requestCode)
+  }
+
+  private get isSample() {
+    return !this.stored && this.ladder.stageOf(this.territory) !== 'new'
+  }
+
+  /** None until the first save. */
+  get type(): TrackingType | undefined {
+    return this.isSample ? 'Customer' : this.stored?.type
+  }
+
+  customers = () => customersIn(this.company, this.area).toSorted(byName)
+
+  products = () => productsIn(this.lines())
+
+  rows = (type: TrackingType) => (type === 'Customer' ? this.customers() : this.products())
+
+  isEntered = (code: string) => this.isSample || !!this.stored?.entered.has(code)
+
+  /** Customers and products, each by name. */
+  lines(): Line[] {
+    const { company, isSample, stored } = this
+    const selection = { ...this.area, months: [this.ladder.month] }
+    const stocks = channelStockBy(company, selection, ({ product }, customer) => keyOf({ customer, product }))
+    return this.customers().flatMap((customer) =>
+      stockedProductsOf(company, customer)
+        .toSorted(byName)
+        .map((product) => {
+          const key = keyOf({ customer, product })
+          const stock = stocks.get(key) ?? noChannelStock()
+          const { opening, sales, distributor, dealer } = stock
+          return {
+            customer,
+            product,
+            opening: getFixed(opening.quantity, 4),
+            salesValue: getFixed(sales.value),
+            price: priceOf(company, customer, product, stock),
+            count: isSample
+              ? { distributor: getFixed(distributor.quantity), dealer: getFixed(dealer.quantity) }
+              : stored?.counts.get(key),
+          }
+        }),
+    )
+  }
+
+  /** Replaces all stocks of one customer or product. `counts` go by the code of the line's other half. */
+  replace(type: TrackingType, code: string, counts: Map<string, StockCount>) {
+    if (!this.rows(type).some((row) => row.code === code))
+      refuse(`That ${type.toLowerCase()} is not part of this month.`)
+    const other = type === 'Customer' ? 'Product' : 'Customer'
+    const lines = this.lines().filter((line) => codeOf(line, type) === code)
+    if ([...counts.keys()].some((sent) => !lines.some((line) => codeOf(line, other) === sent)))
+      refuse('Stock was sent for a product that the customer has never been invoiced.')
+
+    const counted = this.stored ?? this.begin(type)
+    for (const line of lines) {
+      const count = counts.get(codeOf(line, other))
+      if (count) counted.counts.set(keyOf(line), count)
+      else counted.counts.delete(keyOf(line))
+    }
+    if (type === counted.type) counted.entered.add(code)
+  }
+
+  /** The count becomes the company's closing stock. */
+  close() {
+    for (const { customer, product, count = { distributor: 0, dealer: 0 } } of this.lines())
+      setClosingStock(customer, product, this.ladder.month, count)
+  }
+
+  private begin(firstType: TrackingType) {
+    const type = this.type ?? firstType
+    const counted: Counted = {
+      type,
+      counts: new Map(this.lines().flatMap((line) => (line.count ? [[keyOf(line), line.count]] : []))),
+      entered: new Set(
+        this.rows(type)
+          .map(({ code }) => code)
+          .filter(this.isEntered),
+      ),
+    }
+    countedOf(this.company).set(this.requestCode, counted)
+    if (this.ladder.stageOf(this.territory) === 'new') this.ladder.set(this.territory, 'saved')
+    return counted
+  }
+}
+
+const byName = (one: { name: string }, other: { name: string }) =>
+  one.name < other.name ? -1 : Number(one.name > other.name)
+
+export const productsIn = (lines: Line[]) =>
+  appyUnique(lines, 'product')
+    .map(({ product }) => product)
+    .sort(byName)
+
+/** Territory by territory, so that the country's sum holds up no other request. */
+export async function linesUnder(company: Company, ladder: Ladder, place: Place) {
+  const lines: Line[] = []
+  for (const { id } of place.territories) {
+    lines.push(...new TerritoryCount(company, ladder, placeOf(company, id)).lines())
+    await setImmediate()
+  }
+  return lines
+}

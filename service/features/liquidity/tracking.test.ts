@@ -1,0 +1,160 @@
+import { afterAll, expect, test } from 'vitest'
+import { sumOf } from '@/core/lists'
+import { DOMESTIC_LOBS } from '@/core/roles'
+import type { StockLine, TrackingType } from '@/features/liquidity/tracking/contract'
+import { trackedItem } from '@/features/liquidity/tracking/rules'
+import { totalStockOf, totalsOf, valued } from '@/features/liquidity/tracking/stockLines'
+import { addMonths, channelStockOf, monthOf } from '../../company'
+import { demoPlaceOf } from '../../server/places'
+import { startService } from '../../testing/testService'
+
+const service = await startService()
+afterAll(service.close)
+
+const [ti, rsm, zm] = [await service.signIn('ti'), await service.signIn('rsm'), await service.signIn('zm')]
+type Account = typeof ti
+const territory = demoPlaceOf(service.company)
+const region = territory.parent!
+const NOW = monthOf(service.company.today)
+
+const at = ({ user }: Account, { code, level } = territory, month = NOW) => ({
+  Employee_Code: user.Employee_Code,
+  Employee_Role: user.Role,
+  Location_Code: code,
+  Location_Type: level,
+  Month: String(Number(month.slice(5))),
+  Year: month.slice(0, 4),
+  Device_UID: '',
+})
+
+const list = (Tracking_Type: TrackingType = 'Customer') =>
+  ti.post('LiquidityTracking/GetTrackingList', {
+    ...at(ti),
+    Territory_Code: territory.code,
+    LOB: '01',
+    Tracking_Type,
+  })
+
+async function linesOf(type: TrackingType, code: string) {
+  const request = { ...at(ti), ...trackedItem(type, code), View_Type: 'add' }
+  const { Data } = await ti.post('LiquidityTracking/GetStockDetail', request)
+  return [...Data.Product_List, ...Data.Customer_List]
+}
+
+async function totalsAt(place = territory, month = NOW) {
+  const request = { ...at(rsm, place, month), ...trackedItem('Customer', 'NA') }
+  return totalsOf((await rsm.post('LiquidityTracking/GetCustomerProductDetail', request)).Data.Product_List)
+}
+
+function save(
+  who: Account,
+  type: TrackingType,
+  line: StockLine,
+  Distributor_Stock: string,
+  Dealer_Stock = '1',
+) {
+  const lines = [valued({ ...line, Distributor_Stock, Dealer_Stock }, true)]
+  return who.post('LiquidityTracking/SaveStock', {
+    ...at(who),
+    ...trackedItem(type, type === 'Customer' ? line.Customer_Code : line.Product_Code),
+    Save_Type: 'SAVE',
+    Channel_Stock_Value: 0,
+    ...(type === 'Customer' ? { Product_List: lines } : { Customer_List: lines }),
+  })
+}
+
+const submit = () =>
+  ti.post('LiquidityTracking/SubmitTerritory', { ...at(ti), Tracking_Type: 'Customer', Request_Code: '' })
+
+const decide = (who: Account, Save_Type: 'SAVE' | 'SUBMIT', own: string, others = '2') =>
+  who.post('LiquidityTracking/SaveApprovalDetail', {
+    ...at(who, region),
+    Save_Type,
+    DEVICE_UID: '',
+    Location_Information: region.children.map((child) => ({
+      Location_Code: child.code,
+      Location_Status: child === territory ? own : others,
+      Reject_Reason: '',
+      Request_Code: '',
+    })),
+  })
+
+async function standing() {
+  const { Data } = await rsm.post('LiquidityTracking/GetApprovalDetail', at(rsm, region))
+  const rows = Data.List.slice(0, 2).map(({ Status }) => Status)
+  return { month: (await list()).Data.Overall_Status, rows, region: Data.Overall_Status }
+}
+
+const customers = (await list()).Data.Customer_List
+const [first, second] = (await linesOf('Customer', customers[0]!.Customer_Code)) as [StockLine, StockLine]
+
+// One month's life: each test goes on from the one before.
+
+test.each([
+  ['letters', 'a', '1'],
+  ['a negative stock', '-1', '1'],
+  ['half a line', '1', ''],
+])('%s is refused, and begins no month', async (_, distributor, dealer) => {
+  expect((await save(ti, 'Customer', first, distributor, dealer)).Code).toBe(300)
+  expect((await list()).Data.Overall_Status).toBe('')
+})
+
+test("a save replaces the customer's stocks, shows by product, and fixes the tracking type", async () => {
+  await save(ti, 'Customer', second, '9')
+  await save(ti, 'Customer', first, '2.5')
+  const counted = (await linesOf('Product', first.Product_Code)).filter(totalStockOf)
+  expect(counted).toEqual([{ ...first, Distributor_Stock: '2.5', Dealer_Stock: '1' }])
+  expect((await totalsAt()).stock).toBe(3.5)
+  expect(await list('Product')).toEqual({ Code: 300, Data: expect.stringContaining('tracked by customer') })
+})
+
+test("a region is the sum of its territories, and opens with last month's count", async () => {
+  const [whole, parts] = [
+    await totalsAt(region),
+    await Promise.all(region.children.map((one) => totalsAt(one))),
+  ]
+  for (const total of ['opening', 'sales', 'stock', 'Total_Channel_Stock'] as const)
+    expect(whole[total]).toBeCloseTo(
+      sumOf(parts, (part) => part[total]),
+      1,
+    )
+  expect(whole.opening).toBeCloseTo((await totalsAt(region, addMonths(NOW, -1))).stock, 1)
+})
+
+test('a month is neither submitted with a row missing, nor decided on before that', async () => {
+  const refused = [await submit(), await decide(rsm, 'SAVE', '2'), await decide(rsm, 'SAVE', '3')]
+  expect([...refused, await decide(rsm, 'SUBMIT', '0')].map(({ Code }) => Code)).toEqual([300, 300, 300, 300])
+  expect(await standing()).toEqual({ month: '0', rows: ['0', '1'], region: '0' })
+})
+
+test('once submitted, only its regional manager changes or rejects it', async () => {
+  for (const { Customer_Code } of customers.slice(1))
+    await ti.post('LiquidityTracking/SaveNoStock', { ...at(ti), ...trackedItem('Customer', Customer_Code) })
+  await submit()
+  expect(await standing()).toEqual({ month: '1', rows: ['1', '1'], region: '1' })
+  const saves = [await save(ti, 'Product', first, '5'), await save(zm, 'Product', first, '5')]
+  const decisions = [await decide(ti, 'SAVE', '2'), await decide(zm, 'SAVE', '2')]
+  expect([...saves, ...decisions].map(({ Code }) => Code)).toEqual([300, 403, 403, 403])
+  expect((await save(rsm, 'Product', first, '6')).Code).toBe(200)
+
+  await decide(rsm, 'SAVE', '3')
+  await save(ti, 'Customer', first, '7')
+  expect((await decide(rsm, 'SAVE', '3')).Code).toBe(200)
+  expect(await standing()).toEqual({ month: '0', rows: ['3', '2'], region: '0' })
+})
+
+test("the region's submit makes the count the closing stock, for good", async () => {
+  await submit()
+  await decide(rsm, 'SUBMIT', '2')
+  expect(await standing()).toEqual({ month: '2', rows: ['2', '2'], region: '2' })
+  const selection = { territories: territory.territories, lobs: DOMESTIC_LOBS, months: [NOW] }
+  const { closing } = channelStockOf(service.company, selection)
+  expect(closing.quantity).toBeCloseTo(8)
+  expect(closing.value).toBeCloseTo((await totalsAt()).Total_Channel_Stock, 0)
+  expect((await save(rsm, 'Product', first, '1')).Code).toBe(300)
+})
+
+test('the sample months fill all four lists', async () => {
+  const { Data } = await zm.post('LiquidityTracking/RequestSummary', at(zm))
+  expect(Object.values(Data).map((rows) => rows.length > 0)).toEqual([true, true, true, true])
+})

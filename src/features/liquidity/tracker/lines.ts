@@ -1,0 +1,85 @@
+// The rules of a tracker record and its lines.
+import type { Sku } from '@/filters/contract'
+import { checkNumber, type NumberRule } from '@/ui/fields/numberRule'
+import type { TrackerLine } from './contract'
+
+export const NO_SKU = 'Please Select Material Code'
+
+export const FIGURE_RULE: NumberRule = {
+  decimals: 0,
+  least: { value: 0, message: 'Value must Possitive. ' },
+  notANumber: { message: 'Value must be Number. ' },
+}
+
+const StringToInteger = (text: string) => parseInt(text, 10) || 0
+
+export const calculateLSOM = ({ SOMOS, SS, EOMCS }: Pick<TrackerLine, 'SOMOS' | 'SS' | 'EOMCS'>) =>
+  String(StringToInteger(SOMOS) + StringToInteger(SS) - StringToInteger(EOMCS))
+
+export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', text: string) {
+  line[figure] = text
+  line.LSOM = calculateLSOM(line)
+}
+
+/** Of a current stock that is typed in a dialog. */
+export function currentStockRefusal(SS: string) {
+  if (!SS.trim()) return 'Please Enter Current Stock'
+  if (checkNumber(SS, { notANumber: FIGURE_RULE.notANumber }).messages.length)
+    return 'Only numeric value for Current Stock'
+  return StringToInteger(SS) > 0 ? undefined : 'Value Must Be Possitive For Current Stock'
+}
+
+export const wholeStock = (SS: string) => String(StringToInteger(SS))
+
+export const isListed = (lines: readonly TrackerLine[], { Material_Code }: Sku) =>
+  lines.some(({ Product_ID }) => Product_ID === Material_Code)
+
+export function additionRefusal(lines: readonly TrackerLine[], sku: Sku | undefined, SS: string) {
+  if (!sku) return NO_SKU
+  return currentStockRefusal(SS) ?? (isListed(lines, sku) ? 'Selected Item already in the list. ' : undefined)
+}
+
+export function addedLine(lines: readonly TrackerLine[], sku: Sku, SS: string): TrackerLine {
+  const figures = { SOMOS: '', SS: wholeStock(SS), EOMCS: '' }
+  return {
+    Product_ID: sku.Material_Code,
+    Product_Name: sku.Material_Name,
+    ...figures,
+    LSOM: calculateLSOM(figures),
+    DETAILS_UID: `s${lines.length + 1}`,
+    Status: 'Add',
+    Sales: '0',
+    Last_Stock: '0',
+  }
+}
+
+export const blankLine = (dataIndex: number): TrackerLine => ({
+  Product_ID: '',
+  SOMOS: '',
+  SS: '',
+  EOMCS: '',
+  LSOM: '',
+  Sales: '',
+  Last_Stock: '',
+  dataIndex,
+})
+
+/** What the form holds, whichever screen it stands on. */
+export interface TrackerEntries {
+  date: string
+  lines: TrackerLine[]
+}
+
+export function sendingRefusal({ date, lines }: TrackerEntries, isNew: boolean) {
+  if (!date) return 'Please Enter Date. '
+  if (isNew && !lines.length) return 'One Product is Mandatory'
+  return lines.some(({ Product_ID, SS }) => SS && !Product_ID) ? NO_SKU : undefined
+}
+
+/** A line without a current stock is one to remove. */
+export const splitLines = (lines: readonly TrackerLine[]) => ({
+  ListAdd: lines.filter(({ SS }) => SS !== ''),
+  ListDelete: lines.filter(({ SS }) => SS === ''),
+})
+
+export const failureText = (code: number) => (code === 301 ? 'Record is Aleady Exist' : 'Process Fail')

@@ -1,0 +1,96 @@
+import { afterAll, afterEach, describe, expect, test, vi } from 'vitest'
+import { Config } from '@/core/Config'
+import { TodayDate } from '@/core/dates'
+import { installPresenter } from '@/core/feedback'
+import { Draft } from '@/core/service'
+import { checkNumber } from '@/ui/fields/numberRule'
+import { startDevice } from '../../../../service/testing/testDevice'
+import * as Dao from '../LiquidityTrackerDao'
+import { FIGURE_RULE, addedLine, additionRefusal, blankLine, calculateLSOM, sendingRefusal } from './lines'
+
+test.each([
+  ['12.7', '12', []],
+  ['7kg', '7', ['Value must be Number. ']],
+  ['kg', '', ['Value must be Number. ']],
+  ['-3', '', ['Value must Possitive. ']],
+  ['', '', []],
+])('the figure %j becomes %j', (typed, text, messages) => {
+  expect(checkNumber(typed, FIGURE_RULE)).toEqual({ text, messages })
+})
+
+test.each([
+  ['100', '20', '30', '90'],
+  ['100', '20', '150', '-30'],
+  ['', '20', '', '20'],
+])('%j and %j less %j is %s', (SOMOS, SS, EOMCS, LSOM) =>
+  expect(calculateLSOM({ SOMOS, SS, EOMCS })).toBe(LSOM),
+)
+
+const sku = (Material_Code: string) => ({ Material_Code, Material_Name: Material_Code })
+const listed = [addedLine([], sku('A'), '1')]
+
+test.each([
+  [undefined, '', 'Please Select Material Code'],
+  [sku('B'), '', 'Please Enter Current Stock'],
+  [sku('B'), '7kg', 'Only numeric value for Current Stock'],
+  [sku('B'), '0.5', 'Value Must Be Possitive For Current Stock'],
+  [sku('B'), '-2', 'Value Must Be Possitive For Current Stock'],
+  [sku('A'), '2', 'Selected Item already in the list. '],
+  [sku('B'), '2', undefined],
+])('adding %j with %j gives %j', (chosen, SS, refusal) =>
+  expect(additionRefusal(listed, chosen, SS)).toBe(refusal),
+)
+
+test.each([
+  ['', listed, true, 'Please Enter Date. '],
+  ['05-04-2024', [], true, 'One Product is Mandatory'],
+  ['05-04-2024', [], false, undefined],
+  ['05-04-2024', [blankLine(1)], true, undefined],
+  ['05-04-2024', [{ ...blankLine(1), SS: '0' }], false, 'Please Select Material Code'],
+])('sending, case %#', (date, lines, isNew, refusal) =>
+  expect(sendingRefusal({ date, lines }, isNew)).toBe(refusal),
+)
+
+describe('on the device', async () => {
+  installPresenter({ box: async () => 'OK', toast() {}, waiting() {} })
+  const device = await startDevice('ti')
+  afterAll(device.close)
+  afterEach(() => vi.restoreAllMocks())
+  const goOffline = () => vi.spyOn(Config, 'isOnline').mockReturnValue(false)
+
+  test('categories and products are those of the service', async () => {
+    const offered = async () => [
+      new Set(await Dao.getTrackerCategories('01,02,05')),
+      new Set(await Dao.GetProductByPG({ Product_Category: '20' })),
+    ]
+    const online = await offered()
+    goOffline()
+    expect(await offered()).toEqual(online)
+  })
+
+  test('a waiting record outlasts the upgrade from a build without product names, and arrives once', async () => {
+    const value = (query: string) => String(device.db.selectValue(query))
+    const LiquidityTracker = {
+      CUSTOMER_CODE: value('SELECT min(Customer_Code) FROM CustomerMaster'),
+      RETAILER_ID: '',
+      MONTH_YEAR: TodayDate(),
+      ListAdd: [addedLine([], sku(value('SELECT Material_Code FROM ProductMaster')), '4')],
+      ListDelete: [],
+    }
+    const add = async () => (await Dao.AddLiquidityTracker({ LiquidityTracker }, new Draft())).Code
+    goOffline()
+    expect([await add(), await add()]).toEqual([200, 301])
+
+    for (const column of ['Product_Name', 'PC_Name'])
+      device.db.exec(`ALTER TABLE ProductMaster DROP ${column}`)
+    device.db.exec('PRAGMA user_version = 3')
+    await device.restart()
+    expect(await Dao.getTrackerCategories('01')).toContainEqual({ PC_Code: '20', PC_Name: 'Category 20' })
+
+    vi.restoreAllMocks()
+    await device.sendOutbound()
+    const stored = await Dao.findAll('NA', 'NA', TodayDate())
+    expect(stored.filter((row) => row.CUSTOMER_CODE === LiquidityTracker.CUSTOMER_CODE)).toHaveLength(1)
+    expect(await add()).toBe(301)
+  })
+})

@@ -1,0 +1,81 @@
+// Who may do what with a tracking month.
+import { FYMonthNames } from '@/core/dates'
+import type { EnforcerReply } from '@/features/collection/contract'
+import type { RoleEntry } from '@/planning/acting'
+import type { Child } from '@/planning/decisions'
+import { NUMBERED_VERDICTS, overallVerdict, reasonOf, verdictOfCode } from '@/planning/verdicts'
+import type { LocationApprovalRow, TrackedItem, TrackingMonth, TrackingType } from './contract'
+
+const CHANGEABLE_AT: Record<string, string[] | undefined> = { TI: ['', '0'], RSM: ['', '0', '1'] }
+
+export const countsStock = (role: string) => Object.hasOwn(CHANGEABLE_AT, role)
+
+/** Whether the month's stocks may be changed. */
+export const isEnabled = (role: string, status: string) => !!CHANGEABLE_AT[role]?.includes(String(status))
+
+/** No-stock and submit end with the month's submit, for its manager too. */
+export const maySubmit = (role: string, status: string) => isEnabled(role, status) && String(status) !== '1'
+
+/** How a location's page opens one of its products. */
+export const viewTypeOf = (role: string, status: string) =>
+  status !== '' && isEnabled(role, status) ? 'edit' : 'view'
+
+export const entryButtonOf = (viewType: string) =>
+  viewType === 'view' ? 'OK' : viewType === 'edit' ? 'Update' : 'Save'
+
+export const approvalRightsOf = (role: string, status: string) => ({
+  maySave: role === 'RSM' && ['0', '1'].includes(String(status)),
+  maySubmit: role === 'RSM' && String(status) === '1',
+})
+
+const START_LEVELS: Record<string, number | undefined> = { AllIndia: 1, Zone: 2, Region: 3 }
+
+/** Whether the page, so many steps under the location that was opened, lists territories. */
+export const isRegionLevel = (startType: string, depth: number) => (START_LEVELS[startType] ?? 0) + depth >= 3
+
+/** A row that wasn't pressed keeps its own code: "0" and "1" are both undecided. */
+export const statusOf = (child: Child<LocationApprovalRow>) =>
+  child.isTouched ? String(NUMBERED_VERDICTS[overallVerdict(child)]) : child.row.Status
+
+export const decisionOf = ({ Location_Code, Location_Name, Status, Reject_Reason }: LocationApprovalRow) => ({
+  code: Location_Code,
+  name: Location_Name,
+  verdicts: [verdictOfCode(Status)],
+  reason: Reject_Reason ?? '',
+})
+
+export const locationInformationOf = (children: Child<LocationApprovalRow>[]) =>
+  children.map((child) => ({
+    Location_Code: child.code,
+    Location_Status: statusOf(child),
+    Reject_Reason: reasonOf(child),
+    Request_Code: child.row.Request_Code,
+  }))
+
+/** Of the pair DS and Sales_Display, in either order, the latter. */
+export function displayRoleOf(roles: RoleEntry[]) {
+  if (roles.length !== 2) return undefined
+  return roles.find(
+    ({ Role }, index) => Role.includes('Sales_Display') && roles[1 - index]!.Role.includes('DS'),
+  )
+}
+
+export const isBlocking = ({ Status, Msg_Type }: EnforcerReply) =>
+  Number(Status) === 2 && Number(Msg_Type) === 4
+
+export const currentMonth = (today = new Date()): TrackingMonth => ({
+  Month: String(today.getMonth() + 1),
+  Year: String(today.getFullYear()),
+})
+
+export const monthCaption = ({ Month, Year }: TrackingMonth) =>
+  `${FYMonthNames[(Number(Month) + 8) % 12] ?? Month} ${Year}`
+
+export const trackingTypeOf = (handedOver: string): TrackingType =>
+  handedOver === 'Product' ? 'Product' : 'Customer'
+
+export const trackedItem = (Tracking_Type: TrackingType, code: string): TrackedItem => ({
+  Tracking_Type,
+  Customer_Code: Tracking_Type === 'Customer' ? code : 'NA',
+  Product_Code: Tracking_Type === 'Product' ? code : 'NA',
+})
