@@ -64,9 +64,11 @@ export const checkOfflineDataSummary = ({ Territory_Code }: { Territory_Code: st
   downloadsOf(Queries.getDownloadsOfTerritories(Territory_Code))
 
 /** Nothing while there is a connection. Without one it is the download, or the user is told that he needs one. */
-async function standInFor(month: Tracking.TerritoryMonth, isFit = (_stored: StoredMonth) => true) {
+async function standInFor(month: Tracking.TerritoryMonth, type?: Tracking.TrackingType) {
   if (Config.isOnline()) return undefined
-  const stored = (await checkOfflineData(month))?.map(storedMonthOf).find(isFit)
+  const stored = (await checkOfflineData(month))
+    ?.map(storedMonthOf)
+    .find(({ Tracking_Type }) => !type || type === Tracking_Type)
   if (stored || Config.isInternetAvailable()) return stored
   throw new Handled('The month has not been downloaded')
 }
@@ -75,7 +77,7 @@ const LIST_PAGE = { Customer_List: 'rows?', Product_List: 'rows?' } as const
 const DETAIL_PAGE = { ...LIST_PAGE, Tracking_List: 'rows?' } as const
 
 export async function getLiquidityTrackingList(request: Tracking.ListRequest) {
-  const stored = await standInFor(request, ({ Tracking_Type }) => Tracking_Type === request.Tracking_Type)
+  const stored = await standInFor(request, request.Tracking_Type)
   if (stored) return stored.Page
   const shape = { ...LIST_PAGE, [`${request.Tracking_Type}_List`]: 'rows' } as const
   return (await read('LiquidityTracking/GetTrackingList', request, shape)).Data

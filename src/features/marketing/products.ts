@@ -1,11 +1,8 @@
 // What a record is about: line of business, then product group, then product.
 import { sortBy } from '@/core/lists'
+import { GetProductByPG } from '@/features/liquidity/LiquidityTrackerDao'
 import type { Product } from '@/filters/contract'
-import {
-  findAllLobData,
-  getAllProductByProductCategory,
-  getAllProductCategoryFilter,
-} from '@/filters/FilterDao'
+import { findAllLobData, getAllProductCategoryFilter } from '@/filters/FilterDao'
 import { choicesOf } from '@/ui/fields/choice'
 import { pleaseSelect, type Field, type PathTo } from '@/ui/forms/description'
 import { useOffer } from '@/ui/forms/offer'
@@ -21,7 +18,7 @@ export function useProductChain<Form extends Grouped>(onProducts?: (form: Form) 
   const listed = new Map<string, Product>()
 
   async function productsOf(PC_Code: string) {
-    const found = await getAllProductByProductCategory({ PC_Code })
+    const found = await GetProductByPG({ Product_Category: PC_Code })
     for (const product of found) listed.set(product.Product_Code, product)
     return sortBy(found, 'Product_Name')
   }
