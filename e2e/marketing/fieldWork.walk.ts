@@ -62,6 +62,7 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
 
   await button(page, 'New Crop').click()
   await page.getByLabel('Crop Name').fill('Ragi')
+  await page.getByLabel('Crop Info').fill('Finger millet')
   await button(page, 'Save').click()
   await answerBox(page, 'New Crop Created')
   await goHome(page)
