@@ -69,11 +69,16 @@ export const cropsOf = featureState((company): Crop[] => [...company.crops])
 
 const registerOf = featureState((company) => {
   const villages = seedVillages(company)
-  return { villages, farmers: seedFarmers(company, villages) }
+  const farmers = seedFarmers(company, villages)
+  return { villages, farmers, samples: new Set([...villages.values(), ...farmers.values()]) }
 })
 
 export const villagesOf = (company: Company) => registerOf(company).villages
 export const farmersOf = (company: Company) => registerOf(company).farmers
+
+/** Sample work is seeded at first use, and must not turn up in what a user has added before that. */
+export const samplesAmong = <Kept extends Village | Farmer>(company: Company, records: Iterable<Kept>) =>
+  [...records].filter((record) => registerOf(company).samples.has(record))
 
 export function ownVillage(context: Context, id: string) {
   const village = villagesOf(context.company).get(id) ?? notFound()

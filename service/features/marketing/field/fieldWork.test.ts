@@ -183,6 +183,19 @@ test('a campaign is decided by the RSM, then the ZM, and by nobody out of turn',
 })
 
 describe('the sample work', () => {
+  test('keeps out of a village that was added before it was first read', () => {
+    const sample = createCompany()
+    const villages = villagesOf(sample)
+    const added = { ...[...villages.values()][0]!, id: 'added' }
+    villages.set(added.id, added)
+    expect(
+      kept
+        .meetingsOf(sample)
+        .values()
+        .filter(({ village }) => village === added),
+    ).toEqual([])
+  })
+
   test.each(['2027-04-01', '2027-03-31'])(
     'on %s has some of today, none to come, and leaves this month to plan',
     (day) => {

@@ -19,7 +19,7 @@ import { demoAddress } from '../../../company/employees'
 import { personName } from '../../../company/names'
 import { playApproval, startApproval } from '../../../server/approvals'
 import { featureState } from '../../../server/handler'
-import { villagesOf, type Village } from '../records'
+import { samplesAmong, villagesOf, type Village } from '../records'
 import { marketingPlacesOf, type MarketingPlace } from '../scope'
 import { KINDS } from './kinds'
 import {
@@ -46,7 +46,7 @@ interface Patch {
 
 const patchesOf = featureState((company): Patch[] => {
   const villages = new Map<MarketingPlace, Village[]>()
-  for (const village of villagesOf(company).values())
+  for (const village of samplesAmong(company, villagesOf(company).values()))
     villages.set(village.place, [...(villages.get(village.place) ?? []), village])
   const doctor = employeeByEmail(company, demoAddress('BD'))!
   return [...marketingPlacesOf(company).values()].map((place) => ({
@@ -99,7 +99,7 @@ export const meetingsOf = seeded<Meeting>('MT', 2.8, ({ company, random, head, v
   type: random.chance(0.1)
     ? MEETING_TYPES.farmerDay
     : random.pick([MEETING_TYPES.village, MEETING_TYPES.spot]),
-  farmers: random.sample(village.farmers, 3),
+  farmers: random.sample(samplesAmong(company, village.farmers), 3),
   spot: random.pick(['Panchayat Hall', 'School Ground', 'Milk Collection Centre', 'Weekly Market']),
   chair: personName(random, head.place.territory.zone.title),
   organizer: head.author.name,
@@ -126,7 +126,7 @@ export const demosOf = seeded<Demo>('DM', 1.3, ({ company, random, head, village
     village,
     product,
     name: `${product.name} on ${random.pick(product.crops.length ? product.crops : company.crops).name}`,
-    farmers: random.sample(village.farmers, 2),
+    farmers: random.sample(samplesAmong(company, village.farmers), 2),
     time: random.pick(['08:00', '09:30', '16:00']),
     observer: head.author.name,
     remarks: 'Half an acre treated, with a control plot beside it',
@@ -232,7 +232,7 @@ export const scheduledOf = featureState((company) => {
 const REJECTION = 'The budget is too high for the season'
 
 /** Approvals given, and the reason of a rejection after them. */
-const COURSES: [approvals: number, rejection?: string][] = [[2], [0], [1], [0, REJECTION]]
+const COURSES: [approvals: number, rejection?: string][] = [[2], [0], [1], [0, REJECTION], [0]]
 
 export const campaignsOf = featureState((company) => {
   const register = new Register<Campaign>('CP')
