@@ -1,10 +1,12 @@
 import { afterAll, expect, test } from 'vitest'
 import { sumOf } from '@/core/lists'
-import { DOMESTIC_LOBS } from '@/core/roles'
+import { signInAs } from '@/core/testing'
+import { reportRequest } from '@/features/drilldown/liquidity/requests'
+import { firstQuery } from '@/features/drilldown/query'
 import type { StockLine, TrackingType } from '@/features/liquidity/tracking/contract'
 import { trackedItem } from '@/features/liquidity/tracking/rules'
 import { totalStockOf, totalsOf, valued } from '@/features/liquidity/tracking/stockLines'
-import { addMonths, channelStockOf, monthOf } from '../../company'
+import { addMonths, monthOf } from '../../company'
 import { demoPlaceOf } from '../../server/places'
 import { startService } from '../../testing/testService'
 
@@ -143,14 +145,14 @@ test('once submitted, only its regional manager changes or rejects it', async ()
   expect(await standing()).toEqual({ month: '0', rows: ['3', '2'], region: '0' })
 })
 
-test("the region's submit makes the count the closing stock, for good", async () => {
+test("the region's submit makes the count the report's closing stock, for good", async () => {
   await submit()
   await decide(rsm, 'SUBMIT', '2')
   expect(await standing()).toEqual({ month: '2', rows: ['2', '2'], region: '2' })
-  const selection = { territories: territory.territories, lobs: DOMESTIC_LOBS, months: [NOW] }
-  const { closing } = channelStockOf(service.company, selection)
-  expect(closing.quantity).toBeCloseTo(8)
-  expect(closing.value).toBeCloseTo((await totalsAt()).Total_Channel_Stock, 0)
+  signInAs(ti.user)
+  const { Total } = (await ti.post('LiquidityTracking/GetLiquidityReport', reportRequest(firstQuery()))).Data
+  expect(Number(Total['Closing Stock Qty']?.Value)).toBeCloseTo(8)
+  expect(Number(Total['Closing Stock Value']?.Value)).toBeCloseTo((await totalsAt()).Total_Channel_Stock, 0)
   expect((await save(rsm, 'Product', first, '1')).Code).toBe(300)
 })
 
