@@ -5,9 +5,8 @@ import { fileLimitRequest } from '../service/features/credit/limitRecords'
 import { limitsOf } from '../service/features/credit/limits'
 import { DOMESTIC } from '../service/features/credit/requests'
 import { playApproval } from '../service/server/approvals'
-import { slowDown } from './painting'
+import { slowDown, timePress } from './painting'
 import { median, report } from './report'
-import { timePress } from './timePress'
 
 const PENDING = 500
 const PRESSES = 21

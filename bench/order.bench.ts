@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test'
 import { orderSample, rowOf } from '../e2e/steps/orderSteps'
 import { button, expect, signIn, goHome, test } from '../e2e/steps/tova'
 import { median, report } from './report'
-import { timePress } from './timePress'
+import { timePress } from './painting'
 
 const ROUNDS = 5
 

@@ -38,3 +38,20 @@ export async function timesOfTyping(search: Locator, words: string[]) {
     times.push(await timeToPaint(search, 'keydown', 'input', () => search.press(key)))
   return times
 }
+
+/** From the finger leaving the glass to the frame that shows `outcome`, a selector. */
+export async function timePress(page: Page, target: Locator, outcome: string) {
+  const watch = await page.evaluateHandle((selector) => {
+    const shown = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    const elapsed = new Promise<PointerEvent>((resolve) =>
+      addEventListener('pointerup', resolve, { once: true, capture: true }),
+    ).then(async ({ timeStamp }) => {
+      do await shown()
+      while (!document.querySelector(selector))
+      return performance.now() - timeStamp
+    })
+    return { elapsed }
+  }, outcome)
+  await target.click()
+  return watch.evaluate(({ elapsed }) => elapsed)
+}

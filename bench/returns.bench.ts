@@ -2,7 +2,7 @@ import { decisionOf, openRequest, openReturns, returnLines } from '../e2e/steps/
 import { signIn, test } from '../e2e/steps/tova'
 import { returnsOf } from '../service/features/returns/samples'
 import { median, report } from './report'
-import { timePress } from './timePress'
+import { timePress } from './painting'
 
 const LINES = 30
 const DECISIONS = ['Approved', 'Rejected', 'Not decided']

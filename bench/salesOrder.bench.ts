@@ -7,7 +7,7 @@ import {
 } from '../e2e/steps/salesOrderSteps'
 import { button, signIn, test } from '../e2e/steps/tova'
 import { median, report } from './report'
-import { timePress } from './timePress'
+import { timePress } from './painting'
 
 const LINES = 50
 const PRESSES = 21
