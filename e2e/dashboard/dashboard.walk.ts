@@ -212,3 +212,16 @@ test('a record without YTD, or without lines, breaks no screen', async ({ page }
   await page.reload()
   await expect(totalRow(page)).toContainText('12.5')
 })
+
+test.describe('before the application is stored on the device', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('a chart library that does not come leaves the figures, and opens no message', async ({ page }) => {
+    await page.context().route('**/engine-*.js', (route) => route.abort())
+    await signIn(page, 'ti_ibex')
+    await button(page, 'Home').click()
+    await expect(tile(page, 'SALES')).toContainText('The chart could not be loaded')
+    await expect(tile(page, 'SALES')).toContainText('Vs AOPB')
+    await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  })
+})
