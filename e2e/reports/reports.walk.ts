@@ -291,3 +291,13 @@ test('the forecast report follows month and level; the samples are for Support a
   await expect(tile(support, 'Agri Equipment')).toHaveCount(1)
   await expectAccessible(support)
 })
+
+test('a seller outside the first line of business is led to his own products', async ({ page }) => {
+  const notice = page.getByText('This report opens on a line that is not yours')
+  await signIn(page, 'ti_ibex')
+  await openMenu(page, 'Performance Reports', 'Product Performance')
+  await expect(notice).toBeVisible()
+  await applyFilter(page, {})
+  await expect(charts(page)).toHaveCount(1)
+  await expect(notice).toBeHidden()
+})

@@ -1,4 +1,5 @@
 // What each report shows, tab by tab.
+import type { Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import type { ChartDescription } from '@/ui/charts/series'
 import type { AccountReport } from '../AccountSummaryDao'
@@ -8,6 +9,10 @@ import type { SalesReport } from '../SalesPerformanceDao'
 import { ownScale } from '../scope'
 import type { Block } from './block'
 import { valueTable, type ValueTable } from './valueTable'
+
+/** A percentage of nothing, for one, comes as no figure at all. */
+const withUnit = (figure: Figure | null | undefined, unit: string) =>
+  figure == null || figure === '' ? '–' : `${figure}${unit}`
 
 function salesBlock(report: SalesReport): Block {
   const { sales_performance_sales_sales: main, sales_performance_sales_trend: trend } = report
@@ -111,7 +116,7 @@ export function accountBlocks(report: AccountReport): Block[] {
     ].map(([caption, id, total]) => ({
       caption,
       id: `accountsummary_${id}${idSuffix}`,
-      figure: `${total} ${ownScale().Text2}`,
+      figure: withUnit(total, ` ${ownScale().Text2}`),
     }))
   return [
     {
@@ -147,8 +152,8 @@ function lastYearTable(report: LastYearReport): ValueTable {
       },
       {
         label: '% Curr Sales',
-        aobp: `${report.AOPB_Percent}%`,
-        LFYSales: `${report.LFY_Actual_Sales_Percent}%`,
+        aobp: withUnit(report.AOPB_Percent, '%'),
+        LFYSales: withUnit(report.LFY_Actual_Sales_Percent, '%'),
       },
     ],
   }
@@ -160,7 +165,7 @@ export function lastYearBlocks(report: LastYearReport): Block[] {
     {
       title: 'Sales',
       figures: [
-        { caption: 'AOBP & Collection', figure: `${report.AOPB_Percent}%` },
+        { caption: 'AOBP & Collection', figure: withUnit(report.AOPB_Percent, '%') },
         { caption: 'Sales', figure: report.Actual_Sales_Total },
         { caption: 'Last FY Sales', figure: report.LFY_Actual_Sales_Total },
       ],

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
 import * as LastFYSalesDataDao from '../LastFYSalesDataDao'
 import { getSalesData } from '../SalesPerformanceDao'
+import { areaText } from '../scope'
 import { lastYearBlocks, salesBlocks } from './blocks'
 import { ownYear } from './requests'
 
@@ -26,6 +27,16 @@ test.each([
 ])('%s asks for the whole year in his own scope and scale', (Role, LOB, Territory, scope) => {
   signInAs({ Role, LOB, Territory })
   expect(ownYear()).toEqual({ ...scope, FromMonth: 4, ToMonth: 3, Employee_Role: Role })
+})
+
+test.each([
+  ['NA', 'NA', 'All lines · All territories'],
+  ['03', '7,8', '03 · 2 territories'],
+  ['03', '7,8,9', '03 · All territories'],
+  ['01', '6', '1 line · 1 territory'],
+])('lines %s in territories %s are called "%s"', (lobs, territories, text) => {
+  signInAs({ Role: 'RSM_IBEX', LOB: own('03'), Territory: own('7', '8', '9') })
+  expect(areaText(lobs, territories)).toBe(text)
 })
 
 describe('the sales table', () => {
@@ -87,6 +98,13 @@ describe("last year's sales", () => {
         { label: '% Curr Sales', aobp: '85%', LFYSales: '50%' },
       ],
     })
+  })
+
+  test('a percentage that the service could not give is a dash, and one of 0 stays', async () => {
+    answerWith({ Actual_Sales: [], AOPB_Percent: null, LFY_Actual_Sales_Percent: 0 })
+    const [sales] = lastYearBlocks(await LastFYSalesDataDao.getdata({ ...ownYear(), CustomerCode: '1' }))
+    expect(sales!.figures![0]!.figure).toBe('–')
+    expect(sales!.table!.closing[1]).toMatchObject({ aobp: '–', LFYSales: '0%' })
   })
 
   test('a refused trend request gives its reason, and then that it failed', async () => {
