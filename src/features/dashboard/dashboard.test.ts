@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { navTo } from '@/core/navigation'
 import type { NotificationItem } from '@/core/NotificationDao'
 import { signInAs } from '@/core/testing'
+import { countersOf } from '@/ui/tiles/counters'
 import { openNotification } from './notifications'
 import { ownRequest } from './request'
 import { verticalBars } from './tiles'
@@ -52,6 +53,28 @@ test('a vertical bar is titled with its figure as received, and only its value i
 
 describe('a notification', () => {
   beforeEach(() => void vi.mocked(navTo).mockClear())
+
+  test('is counted and listed under its own counter, and the eleventh opens the eleventh request', () => {
+    const counters = countersOf({
+      InformationCount: 12,
+      AlertCount: 0,
+      WorkflowCount: 3,
+      Information: Array.from({ length: 12 }, (_, i) => ({ WF_Type: 'IB', REQUEST_CODE: `R${i + 1}` })),
+      Alert: [],
+      Workflow: [{ WorkflowType: 'NO' }],
+    })
+    expect(counters.map(({ label, count, items }) => [label, count, items.length])).toEqual([
+      ['Information', 12, 12],
+      ['Alerts', 0, 0],
+      ['Workflow Items', 3, 1],
+    ])
+    openNotification(counters[0]!.items[10]!)
+    openNotification(counters[2]!.items[0]!)
+    expect(vi.mocked(navTo).mock.calls).toMatchObject([
+      [{ name: 'IBOrderSummary' }, { cid: 'R11' }],
+      [{ name: 'NewSalesOrderSummary' }],
+    ])
+  })
 
   test.each([
     ['Information', 'New_Customer', ['NewCustomerRequestDetail', { requestId: '7' }]],

@@ -14,7 +14,10 @@ const AMOUNT_NAMES: Record<string, string> = {
   OD: 'Overdue',
 }
 
-const appendPct = (figure: Figure = '') => (String(figure).includes('%') ? String(figure) : `${figure}%`)
+function appendPct(figure: Figure | null | undefined) {
+  const text = String(figure ?? '')
+  return !text || text.includes('%') ? text : `${text}%`
+}
 
 /** A tile's figures by line of business; nothing when the record lacks its period. */
 export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
@@ -34,7 +37,8 @@ export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
     isFigure: true,
     total: String(Main[key] ?? ''),
   }))
-  const shareColumns = tile.percentages.map(({ member, caption = '' }) => ({
+  // A percentage without a caption is one of the tile's first amount.
+  const shareColumns = tile.percentages.map(({ member, caption = `of ${amounts[0]?.name}` }) => ({
     key: member,
     title: `% ${caption}`,
     isFigure: true,
