@@ -16,6 +16,7 @@ import {
 } from '../../company'
 import { mayFollow, outcomeOf, startApproval, type Approval } from '../../server/approvals'
 import { refuse } from '../../server/handler'
+import { businessOf } from '../../server/places'
 import { placeSalesOrder } from '../orders/secondRecords'
 import { salesOrdersOf } from '../orders/secondSamples'
 import { batchesOf, type Batch } from './batches'
@@ -163,8 +164,10 @@ export function answerAsErp(company: Company, request: SalesReturn) {
 const CHAIN = ['RSM', 'ZM', 'DS']
 
 export function startLineApprovals(company: Company, request: SalesReturn) {
-  const { requester, customer, lines } = request
-  const roles = IB_LOBS.includes(customer.lob) ? CHAIN.map((role) => `${role}_IBEX`) : CHAIN
+  const { requester, customer, toCustomer, lines } = request
+  // The IB/EX managers' menu has no way to an IPT request, so the head office's would wait with them for ever.
+  const isIbex = toCustomer ? businessOf(requester) === 'ibex' : IB_LOBS.includes(customer.lob)
+  const roles = isIbex ? CHAIN.map((role) => `${role}_IBEX`) : CHAIN
   for (const line of lines) line.approval = startApproval(company, requester, customer.territory, roles)
   request.stage = 'submitted'
 }

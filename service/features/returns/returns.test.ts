@@ -2,12 +2,12 @@ import { readFile } from 'node:fs/promises'
 import { afterAll, expect, test } from 'vitest'
 import { sumOf } from '@/core/lists'
 import type { BatchCondition, BatchSave, ReturnLine } from '@/features/returns/contract'
-import { ledgerOf, type Customer } from '../../company'
+import { customersOf, employeeByEmail, ledgerOf, type Customer } from '../../company'
 import { returnSamples } from '../../testing/testReturns'
 import { startService } from '../../testing/testService'
 import { salesOrdersOf } from '../orders/secondSamples'
 import { batchesOf, POLICY } from './batches'
-import { invoiceRowOf } from './records'
+import { answerAsErp, askErp, invoiceRowOf, startLineApprovals } from './records'
 import { returnsOf } from './samples'
 
 const service = await startService()
@@ -246,6 +246,20 @@ test('an IPT request ends as one order of its approved lines, which count agains
   expect([await returnOf(lines[0]!, 1), await returnOf(lines[0]!, 2), await returnOf(lines[1]!, 0)]).toEqual([
     300, 200, 200,
   ])
+})
+
+test("the head office's IPT request for an IB customer waits with a manager whose menu leads to it", () => {
+  const requester = employeeByEmail(company, 'vp@tova.example')!
+  const [customer, other] = customersOf(company, requester, { LOB: '03' }) as [Customer, Customer]
+  const rolesFor = (toCustomer?: Customer) => {
+    const invoices = ledgerOf(company, customer).invoices.slice(-1).map(invoiceRowOf)
+    const returns = { ...returnsOf(company), requests: new Map() }
+    const request = askErp(returns, { requester, customer, toCustomer, day: company.today, invoices })
+    answerAsErp(company, request)
+    startLineApprovals(company, request)
+    return request.lines[0]!.approval!.steps.map(({ approver }) => approver.role)
+  }
+  expect([rolesFor(), rolesFor(other)]).toEqual([['DS_IBEX'], ['DS']])
 })
 
 test('support alone corrects, and only where there is something to correct', async () => {
