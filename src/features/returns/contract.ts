@@ -113,7 +113,7 @@ export interface BatchKey extends LineKey {
   indexKey: string
 }
 
-/** A stored one holds its address. Only one that was just picked has a `label`. */
+/** A stored one holds its address. One that was just picked holds its content, and has a `label`. */
 export interface ConditionImage extends Attachment {
   label?: number
 }

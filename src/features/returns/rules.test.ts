@@ -1,6 +1,14 @@
 import { describe, expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
-import { entryOf, faultOfBatch, penaltyOf, totalsOf, unitPriceOf, type BatchEntry } from './batch/rules'
+import {
+  entryOf,
+  faultOfBatch,
+  isStoredImage,
+  penaltyOf,
+  totalsOf,
+  unitPriceOf,
+  type BatchEntry,
+} from './batch/rules'
 import type { BatchCondition, LineBatch, ReturnLine, ReturnRecord } from './contract'
 import {
   balanceOf,
@@ -206,4 +214,20 @@ test.each([
 test('a typed invoice number has ten characters, not all of them blanks', () => {
   const typed = ['1234567890', ' 234567890', '123456789', '12345678901', ' '.repeat(10)]
   expect(typed.map(isInvoiceNumber)).toEqual([true, true, false, false, false])
+})
+
+test('a batch that comes without a penalty gets it computed, and keeps the ones that it has', () => {
+  const batch = batchWith([
+    { Return_Value: '4', Penalty_Value: undefined },
+    { Return_Value: 4, Penalty_Value: '7' },
+  ])
+  expect(totalsOf(batch).Total_Penalty_Value).toBe(27)
+})
+
+test.each([
+  ['files/1/a.png', undefined, true],
+  ['https://files.tova.example/a.png', 1700000000000, true],
+  [btoa('picture'), 1700000000000, false],
+])('the photo %s with the label %s is a stored one: %s', (Attachment, label, isStored) => {
+  expect(isStoredImage({ Attachment, Extension: 'a.png', label })).toBe(isStored)
 })

@@ -9,9 +9,10 @@ export const FREIGHT_OPTIONS = ['Brenvik', 'Customer'] as const
 export const MOST_IMAGES = 3
 export const ABOVE_POLICY = 'Proposed Penalty cannot be greater than Policy Penalty'
 
-export const isStoredImage = ({ label }: ConditionImage) => !label
+/** A service may keep the label that a photo was sent with. */
+export const isStoredImage = ({ label, Attachment }: ConditionImage) => !label || /^https?:/i.test(Attachment)
 
-/** A batch with its options chosen. */
+/** A batch with its options chosen and its penalties known. */
 export type BatchEntry = BatchRecord & BatchChoices
 
 export const entryOf = (batch: BatchRecord): BatchEntry => ({
@@ -20,6 +21,11 @@ export const entryOf = (batch: BatchRecord): BatchEntry => ({
   GST_Deviation: batch.GST_Deviation ?? '',
   Freight_Option: batch.Freight_Option || batch.Default_Freight,
   Freight_Deviation: batch.Freight_Deviation ?? '',
+  // Or a batch that came without its penalties would be saved as if it had none.
+  BatchCondition: batch.BatchCondition.map((condition) => ({
+    ...condition,
+    Penalty_Value: condition.Penalty_Value ?? penaltyOf(condition, unitPriceOf(batch)),
+  })),
 })
 
 export const isGstDeviated = ({ GST_Option, GST }: BatchEntry) => String(GST_Option) !== String(GST)
