@@ -237,6 +237,8 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await expect(page.getByText(single.lines[0]!.material.name)).toBeVisible()
   await back(page, 'IPT')
   await expect(page.getByRole('list', { name: 'Open' })).toBeVisible()
+  await openIpt(page)
+  await expect(page.getByRole('tab', { name: 'Returns' })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('after an abandoned IPT a return is a plain one; typed numbers are checked', async ({
