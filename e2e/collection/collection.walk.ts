@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { demoPlaceOf } from '../../service/server/places'
 import {
   SAVED,
   SUBMITTED,
@@ -148,6 +149,44 @@ test('a plan whose sending got no answer is locked until it is settled', async (
   line.SubmitTerritoryCollectionPlan = undefined
   await press(page, 'Send Requests', 'Sync Completed!!')
   await expect(button(page, 'Save')).toBeVisible()
+})
+
+test("one line's part of a plan can't be saved, also when the plan was sent back meanwhile", async ({
+  page,
+  service,
+}) => {
+  const chooseLine = async (name: string) => {
+    await page.getByRole('combobox', { name: 'Line of Business' }).click()
+    await page.getByRole('dialog').getByText(name, { exact: true }).click()
+  }
+  await signIn(page, 'ti')
+  await openCollection(page, 'My Pending')
+  const whole = (await toggleCustomers(page, '0-30', [0, 1, 2])).toFixed(2)
+  await press(page, 'Save', SAVED)
+  await press(page, 'Submit', SUBMITTED)
+  await press(page, 'Send Requests', 'Sync Completed!!')
+  await expect(totalPlan(page)).toHaveText(whole)
+
+  const { post, user } = await service.signIn('rsm')
+  const territory = demoPlaceOf(service.company)
+  await post('CollectionPlan/SaveApprovalStatus', {
+    Save_Type: 'SAVE',
+    Month: '',
+    Year: '',
+    DEVICE_UID: '',
+    Location_Code: territory.parent!.code,
+    Employee_Code: user.Employee_Code,
+    Employee_Role: user.Role,
+    Location_Information: [
+      { Location_Code: territory.code, Location_Status: '3', Action: 'REJECT', Reject_Reason: 'Too little.' },
+    ],
+  })
+  await chooseLine('Plant Nutrition')
+  await expect(page.getByText('Too little.')).toBeVisible()
+  await expect(button(page, 'Save')).toBeHidden()
+  await chooseLine('All')
+  await expect(button(page, 'Save')).toBeVisible()
+  await expect(totalPlan(page)).toHaveText(whole)
 })
 
 test('a user with two roles chooses role, region and level, and plans for a territory', async ({ page }) => {
