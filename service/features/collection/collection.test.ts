@@ -152,6 +152,13 @@ test("a territory's status follows its region, and so does the manager's right t
   expect((await rsm.plan('UPDATE', 2)).Code).toBe(200)
 })
 
+test('a plan that was never submitted cannot be sent back', async () => {
+  expect(await (await as('rsm')).decide('REJECT')).toMatchObject({
+    Code: 300,
+    Data: expect.stringContaining('not submitted'),
+  })
+})
+
 test('a saved rejection can be taken back until the territory has worked on its plan again', async () => {
   const [ti, rsm] = [await as('ti'), await as('rsm')]
   await ti.plan('SUBMIT', 1)
