@@ -4,7 +4,8 @@ import { Handled } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, saveOutbound, type Row } from '@/core/localDB'
 import { roleMapping } from '@/core/roles'
-import { DOWNLOADED, REFUSED } from '@/device/database/schema'
+import { sendingStateOf } from '@/core/sending'
+import { DOWNLOADED } from '@/device/database/schema'
 import type { CollectionPlan, CollectionPlanRecord, PlanChange } from './contract'
 import { monthYearOf } from './months'
 import * as Queries from './queries'
@@ -25,11 +26,9 @@ export type ShownPlan = CollectionPlan & { copy?: DeviceCopy }
 export const plansOnDevice = (role: string) =>
   Config.isApp && (roleMapping[role] === 'Territory' || roleMapping[role] === 'Region')
 
-function stageOf({ Overall_Status, Is_Unanswered }: PlanRow): DeviceCopy['stage'] {
-  if (Is_Unanswered) return 'unanswered'
-  if (Overall_Status === DOWNLOADED) return 'downloaded'
-  return Overall_Status === REFUSED ? 'refused' : 'waiting'
-}
+/** No query of ours gives a row that was sent. */
+const stageOf = (row: PlanRow) =>
+  (row.Overall_Status === DOWNLOADED ? 'downloaded' : sendingStateOf(row).stage) as DeviceCopy['stage']
 
 function planOf(row: PlanRow): Required<ShownPlan> {
   const record: CollectionPlanRecord = JSON.parse(row.Collection_JSON)

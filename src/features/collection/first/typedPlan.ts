@@ -1,7 +1,7 @@
 // The rules of the three screens on which a plan's amounts are typed.
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { AgeingSlab, AreaRequest, CollectionPlanRecord, TypedPlan } from '../contract'
-import { amountOf, balanceOf, tickedOf } from '../slabs'
+import { amountOf, balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
 
 export const entryRule = ({
   overdueAging,
@@ -24,6 +24,12 @@ export const VIEW_RULE: NumberRule = {
   notANumber: { message: 'Value must be Number', fallback: '0', keepsDecimals: true },
   tellsBoth: true,
 }
+
+/** Crores come with more decimals than the columns beside them show. What was typed is a text, and stays. */
+export const entryTextOf = ({ collectionPlan }: Pick<AgeingSlab, 'collectionPlan'>, unit: Unit) =>
+  unit === 'Cr' && typeof collectionPlan === 'number'
+    ? twoDecimals(collectionPlan)
+    : String(collectionPlan ?? '')
 
 const TITLE_PREFIXES: Record<string, string | undefined> = {
   TI: 'Territory: ',
