@@ -308,3 +308,28 @@ test('the overdue list opens a new unblock request that outlives a reload; a ref
   await expect(page.getByText('The request could not be read')).toBeVisible()
   await expect(page.getByText(customer.name)).toHaveCount(0)
 })
+
+test('an IB/EX unblock form keeps its entries over a look at the customer, and is blank when opened anew', async ({
+  page,
+  service,
+}) => {
+  const customer = freeCustomer(service, 'ti_ibex', ({ block }) => block)
+  await signIn(page, 'ti_ibex')
+  await openSummary(page, 'Unblock Customer', 'IB/EX ')
+  await startRequest(page, customer)
+  await page.getByLabel('Unblock Till').fill(service.company.today)
+  await page.getByLabel('Justification').fill('Paid')
+  for (const link of ['Portfolio', 'Account Summary']) {
+    await button(page, link).click()
+    await expectScreen(page, new RegExp(link))
+    await button(page, 'Back').click()
+    await expect(page.getByLabel('Justification')).toHaveValue('Paid')
+    await expect(page.getByLabel('Unblock Till')).toHaveValue(service.company.today)
+  }
+
+  await button(page, 'Portfolio').click()
+  await expectScreen(page, /Portfolio/)
+  await openSummary(page, 'Unblock Customer', 'IB/EX ')
+  await startRequest(page, customer)
+  await expect(page.getByLabel('Justification')).toHaveValue('')
+})
