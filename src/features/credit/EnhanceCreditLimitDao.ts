@@ -3,6 +3,7 @@ import type { Draft } from '@/core/service'
 import {
   ANY_FAILURE_IS_PROCESS_FAIL,
   CATEGORY_ROWS,
+  LIMIT_FORM,
   asCompletedForm,
   asRequestForm,
   create,
@@ -29,13 +30,13 @@ export const getCreditLimitApprovalSummary = async (type: SummaryType) =>
   byCategoryName(await readSummary(type))
 
 export const getRequesterForm = async (request: ByCustomer) =>
-  asRequestForm(await read('EnhanceCLNew/GetRequestForm', request, {}))
+  asRequestForm(await read('EnhanceCLNew/GetRequestForm', request, LIMIT_FORM))
 
 export const getRequesterFormView = async (request: ByRequest) =>
-  asCompletedForm(await read('EnhanceCLNew/GetRequestFormCompleted', request, {}))
+  asCompletedForm(await read('EnhanceCLNew/GetRequestFormCompleted', request, LIMIT_FORM))
 
 export const getRequesterRequest = async (request: ByRequest) =>
-  withAuth(await read('EnhanceCLNew/GetRequestDetails', request, {}))
+  withAuth(await read('EnhanceCLNew/GetRequestDetails', request, LIMIT_FORM))
 
 export const RequesterSubmitForm = (form: LimitSubmission, draft: Draft) =>
   create('EnhanceCLNew/SubmitRequestForm', form, draft)

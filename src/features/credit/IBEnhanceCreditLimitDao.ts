@@ -4,6 +4,7 @@ import type { Draft } from '@/core/service'
 import { userData } from '@/core/user'
 import {
   ANY_FAILURE_IS_PROCESS_FAIL,
+  LIMIT_FORM,
   LIST_ROWS,
   asCompletedForm,
   asRequestForm,
@@ -39,13 +40,13 @@ export const getCreditLimitApprovalSummary = async () => ({
 export const getRequesterForm = async (request: ByCustomer): Promise<OpenedForm<LoadedLimit>> =>
   Config.worksFromDevice()
     ? whileBusy(() => EnhanceCL.GetRequestForm(request.CustomerUID))
-    : asRequestForm(await read('EnhanceCL/GetRequestForm', request, {}))
+    : asRequestForm(await read('EnhanceCL/GetRequestForm', request, LIMIT_FORM))
 
 export const getRequesterFormView = async (request: ByRequest) =>
-  asCompletedForm(await read('EnhanceCL/GetRequestFormCompleted', request, {}))
+  asCompletedForm(await read('EnhanceCL/GetRequestFormCompleted', request, LIMIT_FORM))
 
 export const getRequesterRequest = async (request: ByRequest) =>
-  withAuth(await read('EnhanceCL/GetRequestDetails', request, {}))
+  withAuth(await read('EnhanceCL/GetRequestDetails', request, LIMIT_FORM))
 
 /** For those who work from the device it waits there for the outbound run, also with a connection. */
 export const RequesterSubmitForm = (form: LimitSubmission, draft: Draft) =>

@@ -1,4 +1,4 @@
-import { LIST_ROWS, actor, read } from './calls'
+import { LIST_ROWS, UNBLOCK_FORM, actor, read } from './calls'
 import { readUnblockForm, unblockCalls } from './unblockCalls'
 
 export { findAll, findById } from '@/features/customers/CustomerDao'
@@ -7,10 +7,12 @@ export const findCustomerBlockingSummary = async () =>
   (await read('UnblockCustomer/RequesterSummary', actor(), LIST_ROWS)).Data
 
 export const getBlockRequestDetailByCustomer = (CustomerUID: string) =>
-  readUnblockForm(CustomerUID, () => read('UnblockCustomer/GetRequestForm', { CustomerUID, ...actor() }, {}))
+  readUnblockForm(CustomerUID, () =>
+    read('UnblockCustomer/GetRequestForm', { CustomerUID, ...actor() }, UNBLOCK_FORM),
+  )
 
 export const getBlockRequestDetailByRequestId = async (Request_Code: string) =>
-  (await read('UnblockCustomer/GetRequestFormCompleted', { Request_Code, ...actor() }, {})).Data
+  (await read('UnblockCustomer/GetRequestFormCompleted', { Request_Code, ...actor() }, UNBLOCK_FORM)).Data
 
 export const {
   getBlockRequestDetail,

@@ -1,5 +1,5 @@
 import type { SummaryType } from '@/core/categories'
-import { CATEGORY_ROWS, actor, read, summaryRequest } from './calls'
+import { CATEGORY_ROWS, UNBLOCK_FORM, actor, read, summaryRequest } from './calls'
 import { readUnblockForm, unblockCalls } from './unblockCalls'
 
 export { findAll, findById } from '@/features/customers/CustomerDao'
@@ -10,12 +10,17 @@ export const findCustomerBlockingSummary = async (type: SummaryType) =>
 
 export const getBlockRequestDetailByCustomer = (Request_Code: string, CustomerUID: string) =>
   readUnblockForm(CustomerUID, () =>
-    read('UnblockCustomerNew/GetRequestForm', { Request_Code, CustomerUID, ...actor() }, {}),
+    read('UnblockCustomerNew/GetRequestForm', { Request_Code, CustomerUID, ...actor() }, UNBLOCK_FORM),
   )
 
 export const getBlockRequestDetailByRequestId = async (Request_Code: string, CustomerUID: string) =>
-  (await read('UnblockCustomerNew/GetRequestFormCompleted', { Request_Code, ...actor(), CustomerUID }, {}))
-    .Data
+  (
+    await read(
+      'UnblockCustomerNew/GetRequestFormCompleted',
+      { Request_Code, ...actor(), CustomerUID },
+      UNBLOCK_FORM,
+    )
+  ).Data
 
 export const {
   getBlockRequestDetail,

@@ -29,6 +29,10 @@ export const LIST_ROWS = {
   Unprocessed: 'rows',
 } as const
 
+export const LIMIT_FORM = { Approval_Heirarchy: 'rows?', Attachments: 'rows?' } as const
+
+export const UNBLOCK_FORM = { Approval_Heirarchy: 'rows?', AttachmentArr: 'rows?' } as const
+
 export const processFail = () => void showAlert('Process Fail')
 
 export const ANY_FAILURE_IS_PROCESS_FAIL = { onRefusal: processFail, onNoAnswer: processFail }

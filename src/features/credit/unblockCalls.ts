@@ -1,7 +1,7 @@
 import { Config } from '@/core/Config'
 import { whileBusy } from '@/core/feedback'
 import type { Draft, ServiceReply } from '@/core/service'
-import { create, processFail, read, saveOnDevice, write } from './calls'
+import { UNBLOCK_FORM, create, processFail, read, saveOnDevice, write } from './calls'
 import type {
   BulkDecision,
   LoadedUnblock,
@@ -26,7 +26,7 @@ export const unblockCalls = (
   form: UnblockFormName,
 ) => ({
   getBlockRequestDetail: async (RequestCode: string) =>
-    (await read(`${controller}/GetRequestDetails`, { RequestCode }, {})).Data,
+    (await read(`${controller}/GetRequestDetails`, { RequestCode }, UNBLOCK_FORM)).Data,
 
   /** A bulk rejection names no customer, and never waits on the device. */
   SubmitBlockRequest: (record: UnblockSubmission | BulkDecision, draft: Draft) =>
