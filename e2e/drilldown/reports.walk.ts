@@ -125,6 +125,13 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expectSorted(page, '.percentage', 1)
       await expectAccessible(page)
 
+      await button(page, 'Download').click()
+      await page.getByRole('checkbox', { name: 'Sanctioned' }).click()
+      await button(page, 'Move Name down').click()
+      await button(page, 'Move Name down').click()
+      const sheet = (await downloadWorkbook(button(page, 'Download File')))['By Territory']!
+      expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual(['Actual', 'Actual %', 'Name'])
+
       for (const type of ['Region', 'Zone']) {
         await button(page, 'Back').click()
         await expectLevel(page, type)

@@ -6,11 +6,16 @@ export type Figures = Record<string, { Value: Figure | null; Percentage?: Figure
 
 export type ReportRow = Step & { Value_Data: Figures }
 
+export interface Scale {
+  divisor: number
+  caption: string
+}
+
 export interface Report {
   rows: ReportRow[]
   total: Figures
-  /** What the values are divided by, unless the user chooses that. */
-  divisor?: number
+  /** Absent where the user chooses it. */
+  scale?: Scale
 }
 
 export interface ShownCell {

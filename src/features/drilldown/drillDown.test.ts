@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
 import { createFilterForm } from '@/filters/form'
 import { discountRequest } from './discount/request'
+import { scaleFor, withSums } from './discount/scale'
 import { sortPageData, wholeText } from './figures'
 import { ReportDownloadFilterHelper } from './liquidity/ReportDownloadFilterHelper'
 import { fullReportRequest, reportRequest } from './liquidity/requests'
@@ -94,6 +95,24 @@ test.each([
   ]
   const sorted = sortPageData(rows, { sortingKey: 'Balance', isValueSorted, isListDesc })
   expect(sorted.map(({ Title }) => Title).join()).toBe(order)
+})
+
+test.each([
+  ['Zone', 5e6, 'Value in Crores'],
+  ['Region', 5e10, 'Value in Lakhs'],
+  ['Territory', 5e4, 'Value in Lakhs'],
+  ['Customer', 999_999_999, 'Value in Rupees'],
+  ['Customer', 1e9, 'Value in Lakhs'],
+])('discounts by %s on sales of %d: %s', (type, Value, caption) =>
+  expect(scaleFor(type, { Balance: { Value: 1 }, 'Gross Sales': { Value } }).caption).toBe(caption),
+)
+
+test('a total that comes without its value is the sum of the rows', () => {
+  const rows = ['2', 3].map((Value) => ({ Title: '', Code: '', Value_Data: { Actual: { Value } } }))
+  expect(withSums({ Actual: { Value: null, Percentage: 8 }, Balance: { Value: 7 } }, rows)).toEqual({
+    Actual: { Value: 5, Percentage: 8 },
+    Balance: { Value: 7 },
+  })
 })
 
 describe('a sequence', () => {

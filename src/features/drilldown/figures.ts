@@ -1,8 +1,6 @@
 import { getFixed, toCurrencyFormate, type Figure } from '@/core/money'
 import type { ReportRow } from './description'
 
-export const LAKH = 100_000
-
 const figureOf = (figure: Figure | null | undefined) => parseFloat(String(figure))
 
 /** Halves go upwards, which the grouping alone would not do below zero. */

@@ -1,10 +1,10 @@
 import { mdiCashCheck, mdiScaleBalance, mdiStamper } from '@quasar/extras/mdi-v7'
-import { toNumber } from '@/core/money'
 import type { CategoryEntry, DiscountMeasure } from '../contract'
 import type { Figures, ReportDescription } from '../description'
-import { LAKH, percentText, wholeText } from '../figures'
+import { percentText, wholeText } from '../figures'
 import { GetPDSummary_Excel, GetProvisionalDiscountData } from '../ProvisionalDiscountDao'
 import { discountRequest, type DiscountQuery } from './request'
+import { scaleFor, withSums } from './scale'
 
 const GROSS_SALES = 'Gross Sales'
 const GROSS_SALES_IN_ROWS = 'Gross Sales *'
@@ -26,10 +26,6 @@ const figuresOf = (measures: DiscountMeasure[]): Figures =>
     measures.map((one) => [one.Title === GROSS_SALES_IN_ROWS ? GROSS_SALES : one.Title, one]),
   )
 
-/** A discount is a few percent, and whole numbers are shown: lakhs do only for rows that sell crores. */
-const divisorFor = (total: Figures, rowCount: number) =>
-  toNumber(total[GROSS_SALES]?.Value) / rowCount >= 500 * LAKH ? LAKH : 1
-
 export const discountTracker = (
   onCategories: (list: CategoryEntry[]) => void,
 ): ReportDescription<DiscountQuery> => ({
@@ -37,9 +33,9 @@ export const discountTracker = (
   async read(query) {
     const { Rows, Totals, Category_List } = await GetProvisionalDiscountData(discountRequest(query))
     onCategories(Category_List)
-    const total = figuresOf(Totals)
     const rows = Rows.map((row) => ({ ...row, Value_Data: figuresOf(row.Value_Data) }))
-    return { rows, total, divisor: divisorFor(total, rows.length) }
+    const total = withSums(figuresOf(Totals), rows)
+    return { rows, total, scale: scaleFor(query.types[query.path.length], total) }
   },
   download: (query, Columns) => GetPDSummary_Excel({ ...discountRequest(query), Columns }),
   fetchesAtOnce: true,
@@ -48,8 +44,8 @@ export const discountTracker = (
   measures: [...DEFAULTS, 'AOPB', 'LY Sales', ...BY_KIND, 'Net Sales (Actuals)'],
   defaultMeasures: DEFAULTS,
   numberExists: 'This Number is already existed',
-  cellOf: (measure, figures, { divisor }) => ({
-    value: wholeText(figures[measure]?.Value, divisor),
+  cellOf: (measure, figures, { scale }) => ({
+    value: wholeText(figures[measure]?.Value, scale?.divisor),
     percentage: isPercentage(measure) ? percentText(figures[measure]?.Percentage) : undefined,
     caption: measure === GROSS_SALES ? GROSS_SALES_IN_ROWS : measure,
     icon: HEAD_ICONS[measure],
