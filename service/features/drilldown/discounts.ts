@@ -5,7 +5,7 @@ import { aYearEarlier, createRandom, figuresBy, type Customer, type Material } f
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
 import { byName, dimensionOf, keysBy, type Named } from '../reports/dimensions'
-import { codeUnder, columnsNamed, drillInto } from './rows'
+import { codeUnder, columnsNamed, drillInto, titleOf } from './rows'
 
 type Request = Received<DiscountRequest>
 
@@ -103,7 +103,11 @@ async function linesOf(context: Context, request: Request) {
     if (!names) continue
     const [row, customer] = names as [Named, Named]
     if (!lines.has(row.code))
-      lines.set(row.code, { code: codeUnder(code, type, row), name: row.name, sums: sumsBy(() => 0) })
+      lines.set(row.code, {
+        code: codeUnder(code, type, row),
+        name: titleOf(type, row),
+        sums: sumsBy(() => 0),
+      })
     if (!shares.has(customer.code))
       shares.set(customer.code, sharesOf(context.company.customers.get(customer.code)!, levelFactor))
     const { sums } = lines.get(row.code)!

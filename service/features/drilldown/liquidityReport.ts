@@ -14,7 +14,7 @@ import {
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
 import { byName, dimensionOf, keysBy, type Named } from '../reports/dimensions'
-import { codeUnder, columnsNamed, drillInto } from './rows'
+import { codeUnder, columnsNamed, drillInto, titleOf } from './rows'
 
 type Request = Received<LiquidityReportRequest>
 type Stock = ChannelStock & { returns: Amount }
@@ -90,7 +90,7 @@ async function report(request: Request, context: Context) {
   return ok({
     Total: valuesOf(totalOf(lines)),
     Data: lines.map(({ names: [named], stock }) => ({
-      Title: named!.name,
+      Title: titleOf(type, named!),
       Code: codeUnder(request.DrillDownCode, type, named!),
       Value_Data: valuesOf(stock),
     })),
@@ -108,7 +108,7 @@ export const liquidityReport: Handlers<LiquidityReportService> = {
     async answer(request, context) {
       const type = request.SelectFilterParam1
       const known: Record<string, (line: Line) => string | number | null> = {
-        Name: ({ names }) => names[0]!.name,
+        Name: ({ names }) => titleOf(type, names[0]!),
         ...MEASURES,
       }
       const columns = Object.fromEntries(columnsNamed(request.Columns, known))

@@ -27,6 +27,10 @@ export interface Asked extends Scope {
 export const codeUnder = (parent: string, type: string, { code }: Named) =>
   `${parent === 'NA' ? '' : `${parent}|`}${type}:${code}`
 
+/** Many customers share a name, and sorted by it they stand together. */
+export const titleOf = (type: string, { code, name }: Named) =>
+  type === 'Customer' ? `${name} (${code})` : name
+
 function pathTest(code: string) {
   const steps = (code === 'NA' ? [] : code.split('|')).map((step) => {
     const [type = '', wanted] = step.split(':')
