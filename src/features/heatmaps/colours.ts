@@ -12,6 +12,9 @@ export function liquidationColour(percentage: number, redbar: number, yellowbar:
 /** By this day of the month its whole target is due. */
 const DUE_DAY = 22
 
+export const isProrated = (From: number, To: number, today = new Date()) =>
+  From === To && To === currentMonth(today) && today.getDate() < DUE_DAY
+
 /** "grey" has nothing to compare, "white" no percentage. The running month alone is held against what is due so far. */
 export function RAGCalculator(
   From: number,
@@ -25,7 +28,7 @@ export function RAGCalculator(
 ): Colour | 'grey' | 'white' {
   if (Sales_Qty === 0 && AOPB_Qty === 0) return 'grey'
   if (Sales_Qty === 0 && AOPB_Qty > 0) return 'Red'
-  if (From === To && To === currentMonth(today) && today.getDate() < DUE_DAY) {
+  if (isProrated(From, To, today)) {
     const expected = (threshold: number) =>
       getFixed(((AOPB_Qty / DUE_DAY) * today.getDate() * threshold) / 100)
     if (Sales_Qty >= expected(yellowbar)) return 'Green'

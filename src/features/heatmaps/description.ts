@@ -63,6 +63,8 @@ export interface MapDescription<Cell, Figures extends Cell> {
     request: HeatMapRequest,
     thresholds: Thresholds,
   ): { percentage: number; colorType?: string }
+  /** Why the colours of this period don't follow the legend, where they don't. */
+  colourNote?(period: Pick<HeatMapRequest, 'From' | 'To'>): string | undefined
   figures(request: HeatMapRequest): ListFigure<Figures>[]
   totalOf?(rows: readonly Figures[]): Figures
 }

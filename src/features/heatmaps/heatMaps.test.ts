@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { signInAs } from '@/core/testing'
 import { liquidationColour, RAGCalculator } from './colours'
 import type { LiquidationCell, PageModel } from './contract'
-import { percentageText, readPercentage } from './figures'
+import { percentageText, readPercentage, withPercentages } from './figures'
+import { listingOf } from './lists'
 import { liquidationGrid, locationGrid } from './pageModel'
-import { locationLevels } from './request'
+import { productMap } from './product/productMap'
+import { firstRequest, locationLevels } from './request'
 
 test.each([
   [85, 'Red'],
@@ -41,6 +43,30 @@ test.each([
     expect(RAGCalculator(from, to, sales, aopb, pct, 85, 95, new Date(2026, 5, day))).toBe(colour)
   },
 )
+
+test.each([
+  [10, 'SALES_VS_AOPB', ['Red', 'Amber']],
+  [10, 'SALES_VS_LY_SALES', ['Amber', 'Green']],
+  [10, 'SALES_VS_FORECAST', ['Red', 'Red']],
+  [22, 'SALES_VS_AOPB', ['Red', 'Red']],
+])('on %i June, %s colours equal figures of May and June %j, and says why', (day, ValueType, colours) => {
+  vi.setSystemTime(new Date(2026, 5, day))
+  onTestFinished(() => void vi.useRealTimers())
+  signInAs({ Role: 'ZM' })
+  const figures = withPercentages({
+    Sales_Qty: 900,
+    AOPB_Qty: 2200,
+    LY_Sales_Qty: 1000,
+    Forecast_Qty: 4400,
+    Return_Qty: 0,
+    LFY_Return_Qty: 0,
+  })
+  const months = [5, 6].map((month) => ({ name: '', figures, period: { From: month, To: month } }))
+  const request = { ...firstRequest(productMap.menus), ValueType }
+  const { rows, colourNote } = listingOf(productMap, request, productMap.thresholds.defaults, months)
+  expect(rows.map(({ colorType }) => colorType)).toEqual(colours)
+  expect(!!colourNote).toBe(day < 22)
+})
 
 const cell = (Product: string, LiquidityPercentage: number) => ({
   Product,

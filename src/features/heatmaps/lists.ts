@@ -24,6 +24,7 @@ export interface Listing extends ListContent<ListRow> {
   subtitle: string
   caption: string
   thresholds: Thresholds
+  colourNote?: string
   fileAddress?: () => Promise<string | null>
 }
 
@@ -81,6 +82,7 @@ export function listingOf<Cell, Figures extends Cell>(
     subtitle: periodText(request.From, request.To),
     caption: scaleOf(request).caption,
     thresholds,
+    colourNote: entries.map(({ period = request }) => map.colourNote?.(period)).find(Boolean),
     list: {
       nameOf: ({ name }) => name,
       judged: { title: map.judgedTitle(request), text: ({ percentage }) => percentageText(percentage) },

@@ -2,7 +2,7 @@ import { Config } from '@/core/Config'
 import { showToast } from '@/core/feedback'
 import { sumOf } from '@/core/lists'
 import { toNumber } from '@/core/money'
-import { RAGCalculator } from '../colours'
+import { isProrated, RAGCalculator } from '../colours'
 import type { ComparedSales, HeatMapRequest, SalesFigures, SalesQuantities } from '../contract'
 import type { MapDescription } from '../description'
 import { percentageOf, percentageText, scaleOf, withPercentages } from '../figures'
@@ -64,11 +64,15 @@ export const productMap: MapDescription<ComparedSales, SalesFigures> = {
 
   judge(cell, request, { redbar, yellowbar }) {
     const sales = toNumber(cell.Sales_Qty)
+    // Under every comparison the running month is held against that comparison's own reference.
     const reference = toNumber(cell[comparisonOf(request).reference])
     const percentage = percentageOf(sales, reference) ?? NaN
     const colorType = RAGCalculator(request.From, request.To, sales, reference, percentage, redbar, yellowbar)
     return { percentage, colorType }
   },
+
+  colourNote: ({ From, To }) =>
+    isProrated(From, To) ? 'The running month is coloured by what is due so far.' : undefined,
 
   figures(request) {
     const { text } = scaleOf(request)
