@@ -83,11 +83,11 @@ export interface Line {
 }
 
 interface Counted {
-  type: TrackingType
+  type?: TrackingType
   /** By `keyOf` the line. */
   counts: Map<string, StockCount>
-  /** The codes of the customers or products, by its type, that need nothing more. */
-  entered: Set<string>
+  /** The codes of the customers or products that need nothing more. */
+  entered: Record<TrackingType, Set<string>>
 }
 
 const keyOf = ({ customer, product }: Pick<Line, 'customer' | 'product'>) =>
@@ -132,7 +132,7 @@ export class TerritoryCount {
     return !this.stored && this.ladder.stageOf(this.territory) !== 'new'
   }
 
-  /** None until the first save. */
+  /** None until somebody has worked on the month's list. */
   get type(): TrackingType | undefined {
     return this.isSample ? 'Customer' : this.stored?.type
   }
@@ -143,7 +143,7 @@ export class TerritoryCount {
 
   rows = (type: TrackingType) => (type === 'Customer' ? this.customers() : this.products())
 
-  isEntered = (code: string) => this.isSample || !!this.stored?.entered.has(code)
+  isEntered = (type: TrackingType, code: string) => this.isSample || !!this.stored?.entered[type].has(code)
 
   /** Customers and products, each by name. */
   lines(): Line[] {
@@ -180,13 +180,19 @@ export class TerritoryCount {
     if ([...counts.keys()].some((sent) => !lines.some((line) => codeOf(line, other) === sent)))
       refuse('Stock was sent for a product that the customer has never been invoiced.')
 
-    const counted = this.stored ?? this.begin(type)
+    const counted = this.stored ?? this.begin()
     for (const line of lines) {
       const count = counts.get(codeOf(line, other))
       if (count) counted.counts.set(keyOf(line), count)
       else counted.counts.delete(keyOf(line))
     }
-    if (type === counted.type) counted.entered.add(code)
+    counted.entered[type].add(code)
+  }
+
+  /** The first type that is settled stays. */
+  settleType(type: TrackingType) {
+    const counted = this.stored ?? this.begin()
+    counted.type ??= type
   }
 
   /** The count becomes the company's closing stock. */
@@ -195,16 +201,13 @@ export class TerritoryCount {
       setClosingStock(customer, product, this.ladder.month, count)
   }
 
-  private begin(firstType: TrackingType) {
-    const type = this.type ?? firstType
+  private begin() {
+    const enteredBy = (type: TrackingType) =>
+      new Set(this.isSample ? this.rows(type).map(({ code }) => code) : [])
     const counted: Counted = {
-      type,
+      type: this.type,
       counts: new Map(this.lines().flatMap((line) => (line.count ? [[keyOf(line), line.count]] : []))),
-      entered: new Set(
-        this.rows(type)
-          .map(({ code }) => code)
-          .filter(this.isEntered),
-      ),
+      entered: { Customer: enteredBy('Customer'), Product: enteredBy('Product') },
     }
     countedOf(this.company).set(this.requestCode, counted)
     if (this.ladder.stageOf(this.territory) === 'new') this.ladder.set(this.territory, 'saved')

@@ -54,12 +54,13 @@ function save(
   line: StockLine,
   Distributor_Stock: string,
   Dealer_Stock = '1',
+  Save_Type: 'SAVE' | 'UPDATE' = 'SAVE',
 ) {
   const lines = [valued({ ...line, Distributor_Stock, Dealer_Stock }, true)]
   return who.post('LiquidityTracking/SaveStock', {
     ...at(who),
     ...trackedItem(type, type === 'Customer' ? line.Customer_Code : line.Product_Code),
-    Save_Type: 'SAVE',
+    Save_Type,
     Channel_Stock_Value: 0,
     ...(type === 'Customer' ? { Product_List: lines } : { Customer_List: lines }),
   })
@@ -99,6 +100,16 @@ test.each([
 ])('%s is refused, and begins no month', async (_, distributor, dealer) => {
   expect((await save(ti, 'Customer', first, distributor, dealer)).Code).toBe(300)
   expect((await list()).Data.Overall_Status).toBe('')
+})
+
+test("an update from the month's view begins the month, and leaves its tracking type open", async () => {
+  await save(ti, 'Product', first, '4', '1', 'UPDATE')
+  const [byCustomer, byProduct] = [await list('Customer'), await list('Product')]
+  expect(byCustomer).toMatchObject({ Code: 200, Data: { Overall_Status: '0' } })
+  const entered = [...byCustomer.Data.Customer_List, ...byProduct.Data.Product_List].filter(
+    ({ Is_Submitted }) => Is_Submitted,
+  )
+  expect(entered).toMatchObject([{ Product_Code: first.Product_Code }])
 })
 
 test("a save replaces the customer's stocks, shows by product, and fixes the tracking type", async () => {

@@ -199,6 +199,8 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
           ? countsOf(Product_List, 'Product_Code')
           : countsOf(Customer_List, 'Customer_Code')
       count.replace(type, code, sent)
+      // An update comes from the month's view, which goes by product whatever type the user has chosen.
+      if (request.Save_Type !== 'UPDATE') count.settleType(type)
       return ok(count.requestCode)
     },
   },
@@ -209,6 +211,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
       const count = changeableCount(context, request)
       const { type, code } = itemOf(request)
       count.replace(type, code, new Map())
+      count.settleType(type)
       return ok(count.requestCode)
     },
   },
@@ -218,8 +221,9 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
     answer(request, context) {
       const [count, type] = [changeableCount(context, request), typeOf(request.Tracking_Type)]
       checkType(count, type)
-      const missing = count.rows(type).find(({ code }) => !count.isEntered(code))
+      const missing = count.rows(type).find(({ code }) => !count.isEntered(type, code))
       if (missing) refuse(`The stock of ${missing.name} is missing.`)
+      count.settleType(type)
       count.ladder.submit(context.user, count.territory)
       return ok(count.requestCode)
     },
