@@ -69,7 +69,7 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
   }
   if (reply.Code !== 200 && !kind.accept?.includes(reply.Code)) {
     // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
-    const isSettled = !row.Is_Unanswered || reply.Code === REFUSED_ON_ITS_MERITS
+    const isSettled = !row.Is_Unanswered || [REFUSED_ON_ITS_MERITS, kind.ownRefusal].includes(reply.Code)
     mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && { Is_Unanswered: 0, Overall_Status: REFUSED }) })
     return reasonOf(reply)
   }

@@ -10,6 +10,8 @@ export interface OutboundKind<Table extends OutboundTable> {
   request(row: Row<Table>, sender: Sender): object
   /** Codes beside 200 with which the service has stored the request. */
   accept?: number[]
+  /** A code beside 300 with which the service refuses the request itself. */
+  ownRefusal?: number
   /** The service's code for the request, from the `Data` of the accepting reply. */
   requestCode?(data: unknown): unknown
 }
@@ -89,6 +91,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     request: ({ CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, ListAdd }) => ({
       LiquidityTracker: { CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, ListAdd: JSON.parse(ListAdd) },
     }),
+    ownRefusal: 301,
     requestCode: (data) => data,
   },
   CustomerProfile: {

@@ -57,6 +57,19 @@ describe('on the device', async () => {
   afterAll(device.close)
   afterEach(() => vi.restoreAllMocks())
   const goOffline = () => vi.spyOn(Config, 'isOnline').mockReturnValue(false)
+  const value = (query: string) => String(device.db.selectValue(query))
+  const customer = () => value('SELECT min(Customer_Code) FROM CustomerMaster')
+
+  async function addOn(MONTH_YEAR: string) {
+    const LiquidityTracker = {
+      CUSTOMER_CODE: customer(),
+      RETAILER_ID: '',
+      MONTH_YEAR,
+      ListAdd: [addedLine([], sku(value('SELECT Material_Code FROM ProductMaster')), '4')],
+      ListDelete: [],
+    }
+    return (await Dao.AddLiquidityTracker({ LiquidityTracker }, new Draft())).Code
+  }
 
   test('categories and products are those of the service', async () => {
     const offered = async () => [
@@ -69,15 +82,7 @@ describe('on the device', async () => {
   })
 
   test('a waiting record outlasts the upgrade from a build without product names, and arrives once', async () => {
-    const value = (query: string) => String(device.db.selectValue(query))
-    const LiquidityTracker = {
-      CUSTOMER_CODE: value('SELECT min(Customer_Code) FROM CustomerMaster'),
-      RETAILER_ID: '',
-      MONTH_YEAR: TodayDate(),
-      ListAdd: [addedLine([], sku(value('SELECT Material_Code FROM ProductMaster')), '4')],
-      ListDelete: [],
-    }
-    const add = async () => (await Dao.AddLiquidityTracker({ LiquidityTracker }, new Draft())).Code
+    const add = () => addOn(TodayDate())
     goOffline()
     expect([await add(), await add()]).toEqual([200, 301])
 
@@ -90,7 +95,22 @@ describe('on the device', async () => {
     vi.restoreAllMocks()
     await device.sendOutbound()
     const stored = await Dao.findAll('NA', 'NA', TodayDate())
-    expect(stored.filter((row) => row.CUSTOMER_CODE === LiquidityTracker.CUSTOMER_CODE)).toHaveLength(1)
+    expect(stored.filter((row) => row.CUSTOMER_CODE === customer())).toHaveLength(1)
     expect(await add()).toBe(301)
+  })
+
+  test('an unanswered record is unlocked when the service has another of that day', async () => {
+    await addOn('05-04-2024')
+    goOffline()
+    await addOn('05-04-2024')
+    const ofThatDay = "WHERE MONTH_YEAR = '05-04-2024'"
+    device.db.exec(`UPDATE Liquidity_Tracker_Request SET Is_Unanswered = 1 ${ofThatDay}`)
+    vi.restoreAllMocks()
+    await device.sendOutbound()
+    expect(
+      device.db.selectArray(
+        `SELECT Overall_Status, Is_Unanswered FROM Liquidity_Tracker_Request ${ofThatDay}`,
+      ),
+    ).toEqual(['1', 0])
   })
 })
