@@ -18,7 +18,16 @@ import {
   stockLines,
   stockTotals,
 } from '../steps/stockSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, signIn, test } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  openMenu,
+  signIn,
+  test,
+} from '../steps/tova'
 
 async function saveEntry(page: Page, label = 'Save') {
   await button(page, label).click()
@@ -29,6 +38,12 @@ async function submitMonth(page: Page) {
   await button(page, 'Submit').click()
   await answerBox(page, 'Data Submitted Successfully.')
   await expectScreen(page, 'Liquidity Tracking')
+}
+
+async function lookElsewhere(page: Page) {
+  await openMenu(page, 'GSTIN Verification')
+  await expectScreen(page, /GSTIN/)
+  await button(page, 'Back').click()
 }
 
 test('a month is counted, rejected, corrected, approved and looked at from above', async ({
@@ -164,6 +179,26 @@ test('bad stock is refused, and nothing that was typed is lost', async ({ page }
   await expectScreen(page, 'Stock Entry')
   await expect(first.getByLabel('Dealer')).toHaveValue('4')
   await expect(stockTotals(page)).toContainText('Stock kg/l15')
+})
+
+test('a new month that was changed from its view keeps its type, and each screen its place', async ({
+  page,
+}) => {
+  await signIn(page, 'ti')
+  await startMonth(page, 'Customer')
+  await page.setViewportSize({ width: 1180, height: 820 })
+  await button(page, 'View').click()
+  await stockLines(page).first().click()
+  await expectScreen(page, 'Stock Entry')
+  await fillStock(stockLines(page).first(), '8', '1')
+  await saveEntry(page, 'Update')
+  await lookElsewhere(page)
+  await expect(stockTotals(page)).toContainText('Stock kg/l9')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Stock by Customer')
+  await lookElsewhere(page)
+  await expectScreen(page, 'Stock by Customer')
+  await expect(monthRows(page).first()).toContainText('To be counted')
 })
 
 test('a downloaded month is read without a connection', async ({ page, context }) => {
