@@ -2,7 +2,7 @@
 import { exec } from '@/device/plugin'
 import { HOW_TO_ALLOW_LOCATION, fixPosition } from '@/device/position'
 import { Handled, messageOf } from './failures'
-import { showAlert, showToast } from './feedback'
+import { showAlert, showToast, whileBusy } from './feedback'
 
 export async function reported<T>(action: Promise<T>, prefix = 'Error '): Promise<T> {
   try {
@@ -27,7 +27,9 @@ export const startkGPSSettings = () => showAlert(HOW_TO_ALLOW_LOCATION)
 export const getGeoLocation = () => reported(fixPosition(), 'geolocation error :')
 
 /** A JPEG data URL, or nothing when no photo was taken. Await nothing slow between the user's press and this. */
-export const getPictureFromCamera = () => reported(exec('Hello', 'openCamera'), 'error :')
+export const getPictureFromCamera = () =>
+  // Busy, so that a form can't be sent without the photo that was just taken.
+  reported(exec('Hello', 'openCamera', whileBusy), 'error :')
 
 /** A browser doesn't tell a camera that was refused from one that was closed. */
 export const sayNoPhotoWasTaken = () =>

@@ -5,10 +5,11 @@ const LONGEST_SIDE = 4096
 /**
  * One photo as a JPEG data URL, or nothing when the user came back without one.
  * Call it within a few seconds of his press: later the browser opens no camera.
+ * `whileReading` is put around the work on the photo, which takes a plain phone seconds.
  */
-export async function takePhoto(): Promise<string | undefined> {
+export async function takePhoto(whileReading = (read: () => Promise<string>) => read()) {
   const photo = await openCamera()
-  return photo && toJpeg(photo)
+  return photo && whileReading(() => toJpeg(photo))
 }
 
 function openCamera() {
