@@ -386,7 +386,16 @@ test('a meeting takes its photo from the camera, and leaves no file to the next'
     page.waitForEvent('filechooser'),
     button(page, 'Take Meeting Photo').click(),
   ])
+  await page.evaluate(() => {
+    const decode = createImageBitmap
+    window.createImageBitmap = (photo: ImageBitmapSource) => {
+      window.createImageBitmap = decode
+      return new Promise((resolve) => addEventListener('decode', () => resolve(decode(photo))))
+    }
+  })
   await camera.setFiles(pictureFile('shot.png'))
+  await expect(page.getByRole('progressbar').first()).toBeVisible()
+  await page.evaluate(() => dispatchEvent(new Event('decode')))
   await expect(page.getByText('Photo.jpg')).toBeVisible()
   await field(page, 'Audio Clip').setInputFiles(pictureFile('no sound.png'))
   await answerBox(page, 'Invalid File Format')
@@ -447,6 +456,7 @@ test('a demo loses the product of another group; an event gathers those of sever
 test('a plan holds an activity once, exists once, and is changed by its planner', async ({
   page,
   service,
+  line,
 }) => {
   const { spot } = sampleOf(service)
   const activityOf = (row: number) => selectField(card(page, `Activity ${row}`), 'Activity')
@@ -470,6 +480,66 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await card(page, 'Activity 2').getByLabel('Planned Units').fill('6')
   await button(page, 'Delete Activity 1').click()
   await expectAccessible(page)
+  line.UpdatePlan = failing
+  await submitFor(page, 'Problem in saving data')
+  line.UpdatePlan = losingAnswer()
+  await submitFor(page, 'may have arrived')
+  delete line.UpdatePlan
+  await button(page, 'Submit').dblclick()
+  await rowWith(page, 'Agri Extension Plans', 'Units planned: 6').click()
+
+  await card(page, 'Activity 1').getByLabel('Planned Units').fill('8')
+  const held = new Promise<() => void>((resolve) => {
+    line.UpdatePlan = (_request, _response, next) => resolve(next)
+  })
   await button(page, 'Submit').click()
-  await expect(rowWith(page, 'Agri Extension Plans', 'Units planned: 6')).toHaveCount(1)
+  const answer = await held
+  await page.evaluate(() => (location.hash = '#/Marketing/NewCrop'))
+  await field(page, 'Crop Name').waitFor()
+  answer()
+  await field(page, 'Crop Name').click()
+  await expectScreen(page, 'New Crop')
+})
+
+test('a follow-up outlasts a reload and a bad line; a single territory is fixed on a pest report', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { spot } = sampleOf(service)
+  const demo = kept
+    .demosOf(service.company)
+    .values()
+    .find(
+      ({ place, followUp, day }) =>
+        place.title === spot.territory && !followUp && day <= service.company.today,
+    )!
+  line.GetLoggedInUserInfo = (_request, response, next) => {
+    const send = response.json.bind(response)
+    response.json = (reply) =>
+      send({ ...reply, Data: { ...reply.Data, MktTerritory: [reply.Data.MktTerritory[0]] } })
+    next()
+  }
+  await signIn(page, 'bd')
+  await openForm(page, 'Pest Reports', 'Add Pest Report')
+  await expect(selectField(page, 'Territory')).toHaveText(spot.territory)
+  await expect(selectField(page, 'Territory')).toBeDisabled()
+  await pick(page, 'Village', spot.village)
+
+  await page.evaluate((id) => (location.hash = `#/Marketing/Demos/${id}`), demo.id)
+  await button(page, 'Add Follow-Up').click()
+  await expectScreen(page, 'Demo Follow-Up')
+  await page.reload()
+  await fillDay(page, 'Follow-Up Date')
+  await field(page, 'Farmers Present').fill('14')
+  await field(page, 'Farmer Photo').setInputFiles(pictureFile('farmer.png'))
+  line.AddFollowUp = failing
+  await submitFor(page, 'ran into a problem')
+  line.AddFollowUp = losingAnswer()
+  await submitFor(page, 'may have arrived')
+  delete line.AddFollowUp
+  await button(page, 'Submit').dblclick()
+  await expect(page.getByText('Follow-Up Saved')).toBeVisible()
+  await expect(page.getByRole('img', { name: 'Farmer Photo' })).toBeVisible()
+  expect(demo.followUp).toMatchObject({ FARMERS_PRESENT: '14', FARMER_PHOTO: PICTURE })
 })

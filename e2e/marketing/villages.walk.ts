@@ -64,7 +64,8 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   line.AddNewVillage = failing
   await submitFor(page, 'Process Fail')
   delete line.AddNewVillage
-  await submitFor(page, 'New Village Created')
+  await button(page, 'Submit').dblclick()
+  await answerBox(page, 'New Village Created')
 
   await page.reload()
   await openRow(page, 'Villages', 'Navapur')
@@ -131,7 +132,8 @@ test('a farmer whose retailer fixes his distributor is saved once, whatever the 
   line.AddNewFarmer = losingAnswer()
   await submitFor(page, 'may have arrived')
   delete line.AddNewFarmer
-  await submitFor(page, 'New Farmer successfully Created')
+  await button(page, 'Submit').dblclick()
+  await answerBox(page, 'New Farmer successfully Created')
   expect(farmers.size).toBe(before + 1)
 
   await page.getByLabel('Mobile', { exact: true }).fill('6501234')

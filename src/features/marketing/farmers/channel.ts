@@ -36,6 +36,7 @@ export function useChannel() {
 
   /** Neighbouring territories share their shops, so a choice stays if it is still offered. */
   async function followTerritory(farmer: Farmer) {
+    if (!farmer.Territory_Code) farmer.state = ''
     try {
       await list(farmer)
     } finally {
