@@ -1,6 +1,9 @@
 /** What a summary path is asked for: the current requests, or those that have ended. */
 export type SummaryType = '' | 'History'
 
+/** A summary is always asked for all that the user may see. Unlike the filters, its paths spell "na" in lower case. */
+export const UNFILTERED = { Zone: 'na', Region: 'na', State: 'na', Territory: 'na', LOB: 'na' } as const
+
 /** An item of a summary's reply. */
 export interface Category<Detail> {
   CategoryName: string

@@ -1,5 +1,5 @@
 // What the four Daos have in common.
-import type { SummaryType } from '@/core/categories'
+import { UNFILTERED, type SummaryType } from '@/core/categories'
 import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { serviceClient, type ServiceReply } from '@/core/service'
@@ -10,15 +10,7 @@ export const { read, write, create } = serviceClient<LimitService & UnblockServi
 
 export const actor = () => ({ Employee_Code: userData.value.Employee_Code })
 
-export const summaryRequest = (Type: SummaryType): SummaryRequest => ({
-  ...actor(),
-  Type,
-  Zone: 'na',
-  Region: 'na',
-  State: 'na',
-  Territory: 'na',
-  LOB: 'na',
-})
+export const summaryRequest = (Type: SummaryType): SummaryRequest => ({ ...actor(), Type, ...UNFILTERED })
 
 export const CATEGORY_ROWS = ['rows', { CategoryDetail: 'rows?' }] as const
 

@@ -3,7 +3,7 @@ import { contains } from '@/core/text'
 import type { TogglerState } from './colour'
 
 /** The rows whose name contains the text, then the others; each group keeps its order. */
-export function liftMatches<Row>(rows: readonly Row[], sought: string, nameOf: (row: Row) => string) {
+function liftMatches<Row>(rows: readonly Row[], sought: string, nameOf: (row: Row) => string) {
   const matches: Row[] = []
   const others: Row[] = []
   for (const row of rows) (contains(nameOf(row), sought) ? matches : others).push(row)

@@ -1,5 +1,5 @@
 // This order always goes to the service, whatever the user's role.
-import { byCategoryName, rowsByCategory, type SummaryType } from '@/core/categories'
+import { byCategoryName, rowsByCategory, UNFILTERED, type SummaryType } from '@/core/categories'
 import { Message, showAlert } from '@/core/feedback'
 import { errorMessage, serviceClient, type CallOptions, type Draft } from '@/core/service'
 import { userData } from '@/core/user'
@@ -35,7 +35,7 @@ export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {
   const { Employee_Code } = userData.value
   const { Data } = await read(
     'SalesOrder/RequestSummary',
-    { Employee_Code, Type, Zone: 'na', Region: 'na', State: 'na', Territory: 'na', LOB: 'na', IsFromIPT },
+    { Employee_Code, Type, ...UNFILTERED, IsFromIPT },
     ['rows', { CategoryDetail: 'rows?' }],
     failingWith(`Error getting Order ${Type ? 'History List' : 'List'}. Please contact support`),
   )
