@@ -38,6 +38,11 @@ export const levelsFrom = (own: LocationType) =>
 
 export const levelCaption = (level: LocationType) => levelsFrom(level)[0]!.text
 
+const START_LEVELS: Record<string, number | undefined> = { AllIndia: 1, Zone: 2, Region: 3 }
+
+/** Whether the page, so many steps under the location that was opened, lists territories. */
+export const isRegionLevel = (startType: string, depth: number) => (START_LEVELS[startType] ?? 0) + depth >= 3
+
 export function ownRoleOf(user: UserRecord): RoleEntry {
   const listed = user.OtherRoleLoc.length > 1 && user.OtherRoleLoc.find(({ Role }) => Role === user.Role)
   const level = getLocationType(user.Role)

@@ -10,7 +10,7 @@ import type { LiquidityTrackerService, TrackerRecord, TrackerViewRecord } from '
 const { read, write, create } = serviceClient<LiquidityTrackerService>()
 
 /** A new record then waits on the device, and whatever is needed to begin it comes from there. */
-export const goesToDevice = () => Config.isModuleOfflineAllowed('LT') && !Config.isOnline()
+const goesToDevice = () => Config.isModuleOfflineAllowed('LT') && !Config.isOnline()
 
 export async function findAll(Employee_Code: string, Territory_Code: string, MONTH_YEAR: string) {
   const { Data } = await read(

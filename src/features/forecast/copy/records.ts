@@ -1,5 +1,6 @@
 // The six records of a territory's month as the device keeps them: their SKU quantities are cases, unrounded.
 // What goes in and what comes out is in kilograms or litres, and is never the copy's own record.
+import { getObjectFromKey } from '@/core/lists'
 import type { Figure } from '@/core/money'
 import type {
   MaterialDetail,
@@ -61,10 +62,6 @@ const plannedProducts = (copy: PlanRecords) =>
 export const plannedSkus = ({ Material_Detail }: PlannedSkus) =>
   Material_Detail.filter((line) => isSet(line.Is_Forecasted))
 
-/** For each code in turn, the first line that has it. */
-const linesOf = <Line>(lines: Line[], member: keyof Line, codes: string[]) =>
-  codes.flatMap((code) => lines.find((line) => line[member] === code) ?? [])
-
 export const plannedMaterialOf = ({ PlannedMaterial }: PlanRecords): PlannedSkus =>
   structuredClone({
     ...PlannedMaterial,
@@ -74,25 +71,29 @@ export const plannedMaterialOf = ({ PlannedMaterial }: PlanRecords): PlannedSkus
 export function materialListOf(copy: PlanRecords, Products: string): MaterialList {
   const codes =
     Products === 'NA' ? plannedProducts(copy).map((line) => line.Product_Code) : Products.split(',')
-  const Product_Details = linesOf(copy.MaterialList.Product_Details, 'Product_Code', codes)
+  const Product_Details = getObjectFromKey(copy.MaterialList.Product_Details, 'Product_Code', codes)
   return structuredClone({ ...copy.MaterialList, Product_Details })
 }
 
 export function getOfflineProductDetails(copy: PlanRecords, codes: string[]): ProductDetail {
-  const Product_Details = linesOf(copy.ProductDetail.Product_Details, 'Product_Code', codes).map((record) => {
-    const [planned = record] = linesOf(plannedProducts(copy), 'Product_Code', [record.Product_Code])
-    return { ...record, ...productQuantities(planned) }
-  })
+  const plan = plannedProducts(copy)
+  const Product_Details = getObjectFromKey(copy.ProductDetail.Product_Details, 'Product_Code', codes).map(
+    (record) => {
+      const [planned = record] = getObjectFromKey(plan, 'Product_Code', [record.Product_Code])
+      return { ...record, ...productQuantities(planned) }
+    },
+  )
   return structuredClone({ ...copy.ProductDetail, Product_Details })
 }
 
 export function getOfflineMaterialDetails(copy: PlanRecords, codes: string[]): MaterialDetail {
-  const records = linesOf(copy.MaterialDetail.Material_Details, 'Material_Code', codes).map((record) => {
-    const [planned = record] = linesOf(plannedSkus(copy.PlannedMaterial), 'Material_Code', [
-      record.Material_Code,
-    ])
-    return { ...record, ...skuQuantities(planned) }
-  })
+  const plan = plannedSkus(copy.PlannedMaterial)
+  const records = getObjectFromKey(copy.MaterialDetail.Material_Details, 'Material_Code', codes).map(
+    (record) => {
+      const [planned = record] = getObjectFromKey(plan, 'Material_Code', [record.Material_Code])
+      return { ...record, ...skuQuantities(planned) }
+    },
+  )
   return structuredClone({ ...copy.MaterialDetail, Material_Details: allIn(toKilograms, records) })
 }
 

@@ -1,5 +1,6 @@
 // What the entry screens show and save. A record's quantities stay in kilograms or litres, as they were loaded,
 // until the user types another; only what is shown follows the unit.
+import { sumOf } from '@/core/lists'
 import { formatNumber, toNumber, type Figure } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { EntryRecord, PlanMonth, ProductRecord, Scheme, SkuRecord, Unit } from '../contract'
@@ -107,7 +108,7 @@ export function enter({ caseSize = 1 }: Entry, quantity: Quantity, text: string)
 /** In kilograms or litres; empty while nothing is entered for the month. */
 export function forecastOf({ quantities }: Entry, month: PlanMonth): Figure {
   const entered = quantities.filter((quantity) => quantity.month === month && !isEmpty(quantity.amount))
-  return entered.length ? withoutNoise(entered.reduce((sum, { amount }) => sum + toNumber(amount), 0)) : ''
+  return entered.length ? withoutNoise(sumOf(entered, ({ amount }) => toNumber(amount))) : ''
 }
 
 /** What the user must be told of an entry that has some of its quantities, but not all. */

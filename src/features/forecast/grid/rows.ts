@@ -131,7 +131,7 @@ function summed<Line extends PlannedLine>(
 }
 
 // "250 ml" comes before "1000 ml".
-const byName = new Intl.Collator('en', { numeric: true })
+export const byName = new Intl.Collator('en', { numeric: true })
 
 export const sortedByName = <Row extends FigureRow>(rows: Row[]) =>
   rows.sort((a, b) => byName.compare(a.display_Name, b.display_Name))

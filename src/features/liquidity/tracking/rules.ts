@@ -28,11 +28,6 @@ export const approvalRightsOf = (role: string, status: string) => ({
   maySubmit: role === 'RSM' && String(status) === '1',
 })
 
-const START_LEVELS: Record<string, number | undefined> = { AllIndia: 1, Zone: 2, Region: 3 }
-
-/** Whether the page, so many steps under the location that was opened, lists territories. */
-export const isRegionLevel = (startType: string, depth: number) => (START_LEVELS[startType] ?? 0) + depth >= 3
-
 /** A row that wasn't pressed keeps its own code: "0" and "1" are both undecided. */
 export const statusOf = (child: Child<LocationApprovalRow>) =>
   child.isTouched ? String(NUMBERED_VERDICTS[overallVerdict(child)]) : child.row.Status

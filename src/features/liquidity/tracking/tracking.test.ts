@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { categoryRequestOf } from '@/filters/LiquidityFilter'
+import { isRegionLevel } from '@/planning/acting'
 import { useDecisions } from '@/planning/decisions'
 import type { LocationApprovalRow, StockLine, TrackingType } from './contract'
 import { isShown, type Narrowing } from './listRows'
@@ -74,7 +75,7 @@ test.each([
   ['AllIndia', 2],
   ['State', 3],
 ])('from %s, the territories are %d steps down', (start, steps) => {
-  expect([0, 1, 2, 3].findIndex((depth) => Rules.isRegionLevel(start, depth))).toBe(steps)
+  expect([0, 1, 2, 3].findIndex((depth) => isRegionLevel(start, depth))).toBe(steps)
 })
 
 test('a save sends every row, with a reason only for a rejection', async () => {
