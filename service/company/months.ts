@@ -3,16 +3,18 @@ import type { Company, Day, Month } from './types'
 
 export const monthOf = (day: Day): Month => day.slice(0, 7)
 
+export const yearOf = (month: Month) => month.slice(0, 4)
+
 /** January is 1. */
 export const calendarMonth = (month: Month) => Number(month.slice(5))
 
 export function addMonths(month: Month, count: number): Month {
-  const index = Number(month.slice(0, 4)) * 12 + calendarMonth(month) - 1 + count
+  const index = Number(yearOf(month)) * 12 + calendarMonth(month) - 1 + count
   return `${Math.floor(index / 12)}-${String((index % 12) + 1).padStart(2, '0')}`
 }
 
 /** Both ends included; none when `last` comes before `first`. */
-export function monthsBetween(first: Month, last: Month): Month[] {
+function monthsBetween(first: Month, last: Month): Month[] {
   const months: Month[] = []
   for (let month = first; month <= last; month = addMonths(month, 1)) months.push(month)
   return months

@@ -22,6 +22,8 @@ export interface Context extends World {
   user: Employee
 }
 
+export type Asker = Pick<Context, 'company' | 'user'>
+
 export interface Handler<Request, Reply> {
   /** The field that names the acting employee, by code or address; null where the request has none. */
   actor: (keyof Request & string) | null
@@ -81,6 +83,11 @@ export function forbid(reason = 'You are not allowed to do this.'): never {
 
 export function notFound(reason = 'The record was not found.'): never {
   throw new Refusal(404, reason)
+}
+
+/** For the requests that name their actor inside a record, where the door doesn't look. */
+export function checkActor(user: Employee, code: string | undefined) {
+  if (code !== user.code) forbid('The request names another employee.')
 }
 
 /** A feature's own records, seeded at first use: `const ordersOf = featureState(seedOrders)`, then `ordersOf(company)`. */

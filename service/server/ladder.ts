@@ -1,7 +1,7 @@
 // The monthly plans' way up the sales tree. A chain of persons (approvals.ts) can't carry them: every location
 // has a plan of its own, and a manager decides on all the locations under him before he submits his.
 import type { Company, Day, Employee } from '../company'
-import { featureState, forbid, refuse, type Context } from './handler'
+import { featureState, forbid, refuse, type Asker } from './handler'
 import { businessOf, holderAt, holds, type Business, type Place, type PlaceLevel } from './places'
 
 /** "submitted" waits for the parent's decision; "approved" for the submit at the top, which makes it "completed". */
@@ -243,5 +243,5 @@ export function defineLadder(rules: LadderRules, seed: (ladders: Ladders, compan
       return ladders
     })
   const byBusiness = { domestic: seeded('domestic'), ibex: seeded('ibex') }
-  return ({ company, user }: Pick<Context, 'company' | 'user'>) => byBusiness[businessOf(user)](company)
+  return ({ company, user }: Asker) => byBusiness[businessOf(user)](company)
 }

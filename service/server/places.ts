@@ -1,7 +1,7 @@
 // The sales tree as the monthly plans climb it: country, zones, regions, territories, and who answers for each.
 import { roleMapping } from '@/core/roles'
 import type { Company, Employee, Territory, Titled } from '../company'
-import { featureState, forbid, notFound, type Context } from './handler'
+import { featureState, forbid, notFound, type Asker } from './handler'
 
 export type PlaceLevel = 'AllIndia' | 'Zone' | 'Region' | 'Territory'
 export type Business = 'domestic' | 'ibex'
@@ -53,7 +53,7 @@ export const demoPlaceOf = (company: Company) => placeOf(company, [...company.te
 const covers = (user: Employee, place: Place) => place.territories.every(({ id }) => user.territories.has(id))
 
 /** The location, for a user who may see all of it. Refuses everybody else. */
-export function visiblePlace({ company, user }: Pick<Context, 'company' | 'user'>, code: string) {
+export function visiblePlace({ company, user }: Asker, code: string) {
   const place = placeOf(company, code)
   return covers(user, place) ? place : forbid(`${place.name} is outside your area.`)
 }
@@ -69,11 +69,7 @@ export function holds(user: Employee, role: string, place: Place) {
 }
 
 /** The locations of a level that lie in the user's area in that role. Refuses a role that isn't his. */
-export function placesUnder(
-  { company, user }: Pick<Context, 'company' | 'user'>,
-  role: string,
-  level: string,
-): Place[] {
+export function placesUnder({ company, user }: Asker, role: string, level: string): Place[] {
   const post = user.otherRoles.find((other) => other.role === role)
   if (!post && role !== user.role) forbid('You do not hold this role.')
   const own = post?.locations.map(({ id }) => id) ?? []

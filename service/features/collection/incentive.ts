@@ -2,7 +2,7 @@ import { getFixed } from '@/core/money'
 import { getIncentive, type Slab } from '@/core/incentive'
 
 /** Of one territory: the bounds are lakhs of net collection, the rates rupees for a lakh. */
-export const INCENTIVE_SLABS: readonly Slab[] = [
+const INCENTIVE_SLABS: readonly Slab[] = [
   { start: 0, end: 10, overall_incentive: 100, ss_incentive: 50 },
   { start: 10, end: 25, overall_incentive: 150, ss_incentive: 75 },
   { start: 25, end: 50, overall_incentive: 200, ss_incentive: 100 },

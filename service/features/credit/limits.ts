@@ -23,6 +23,7 @@ import { FILE_CATEGORIES } from '@/features/credit/limit/attachments'
 import { HOLD_STATUS } from '@/features/credit/status'
 import { dateText, type Company } from '../../company'
 import { approve, categoriesOf, mayDecide, reject, stepToDecide } from '../../server/approvals'
+import { isDateText } from '../../server/dates'
 import {
   featureState,
   forbid,
@@ -46,7 +47,6 @@ import {
   customerOfLine,
   dayFrom,
   decideAll,
-  isDateText,
   isUnderWay,
   logAfter,
   refuseIf,

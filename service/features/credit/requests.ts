@@ -1,7 +1,6 @@
 // What limit and unblock requests have in common, for both lines.
 import type { Attachment } from '@/core/files'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
-import { isDate } from '@/core/validators'
 import type { CreditRequest, DecisionItem, SummaryLists, SummaryRow } from '@/features/credit/contract'
 import { HOLD_STATUS, STATUS } from '@/features/credit/status'
 import { dateText, daysBetween, type Company, type Customer, type Day, type Employee } from '../../company'
@@ -19,7 +18,8 @@ import {
   stepToDecide,
   type Approval,
 } from '../../server/approvals'
-import { forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
+import { dayOfText } from '../../server/dates'
+import { notFound, refuse, type Context, type Received } from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
 import { visibleCustomer } from '../customers/customerRecords'
 
@@ -118,25 +118,11 @@ export function decideAll(
   for (const step of items.map(prepare)) step()
 }
 
-export function checkActor({ user }: Context, code: string | undefined) {
-  if (code !== user.code) forbid('The request names another employee.')
-}
-
 export function refuseIf(problem: string | undefined) {
   if (problem) refuse(problem.trim())
 }
 
-export const isDateText = (text = '') => !!text && !isDate('no date')(text, undefined)
-
-/** Day and month may come without their leading zeros. */
-export function dayFrom(text = ''): Day {
-  if (!isDateText(text)) refuse('The till date is not a date.')
-  return text
-    .split('-')
-    .map((part) => part.padStart(2, '0'))
-    .reverse()
-    .join('-')
-}
+export const dayFrom = (text?: string) => dayOfText(text, 'The till date is not a date.')
 
 export const tillAfter = ({ till }: Request, date: string | undefined) =>
   !date || date === 'NA' ? till : dayFrom(date)

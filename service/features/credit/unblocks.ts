@@ -9,11 +9,18 @@ import type {
 import { submitProblem, tillDateProblem } from '@/features/credit/unblock/rules'
 import { dateText } from '../../company'
 import { approve, categoriesOf, reject } from '../../server/approvals'
-import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import {
+  checkActor,
+  featureState,
+  ok,
+  refuse,
+  type Context,
+  type Handlers,
+  type Received,
+} from '../../server/handler'
 import {
   DOMESTIC,
   IBEX,
-  checkActor,
   customerOfLine,
   dayFrom,
   decideAll,
@@ -37,7 +44,7 @@ function submit(sent: Received<UnblockSubmission>, line: Line, context: Context)
   const { company, user } = context
   const { Customer_Unblock_Justification = '', Unblock_Till = '' } = sent
   const files = sent.AttachmentArr || []
-  checkActor(context, sent.Employee_Code)
+  checkActor(context.user, sent.Employee_Code)
   const customer = customerOfLine(context, line, sent.Customer_Code)
   if (!customer.block) refuse(`${customer.name} is not blocked.`)
   refuseIf(submitProblem({ Customer_Unblock_Justification, Unblock_Till }, dateText(company.today)))
@@ -57,7 +64,7 @@ function submit(sent: Received<UnblockSubmission>, line: Line, context: Context)
 
 function rejectAll({ RequestArray, UserUID }: Received<BulkDecision>, line: Line, context: Context) {
   const { company, user } = context
-  checkActor(context, UserUID)
+  checkActor(context.user, UserUID)
   decideAll(RequestArray, ({ RequestCode, Reason }) => {
     const { approval } = requestToDecide(user, unblocksOf(company), line, RequestCode)
     return () => reject(user, approval, company.today, Reason, ANY_REASON)

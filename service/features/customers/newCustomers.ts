@@ -23,6 +23,7 @@ import {
 } from '../../server/approvals'
 import { dateText, depotFor, type Customer, type Employee } from '../../company'
 import {
+  checkActor,
   forbid,
   notFound,
   ok,
@@ -79,7 +80,7 @@ const gstinRule = isGSTNumber('The GSTIN is not valid.', (holder: GstinHolder) =
 function applicationOf(form: Partial<Received<NewCustomerRequest>>, { company, user }: Context): Application {
   const { firm, proprietor, bank, creditLimit, functions, excise, documents } = form
   if (!firm?.name?.trim() || !creditLimit || !functions || !excise) refuse('The request is not complete.')
-  if (firm.EmployeeCode !== user.code) forbid('The request names another employee.')
+  checkActor(user, firm.EmployeeCode)
 
   const { Lob: lob, deliveryPlant } = functions
   const territory = company.territories.get(functions.territory)

@@ -1,11 +1,9 @@
 // The extra quantities that territories add to a completed month, and their own way up.
 import type { Month } from '../../company'
-import { featureState, type Context } from '../../server/handler'
+import { featureState, type Asker } from '../../server/handler'
 import { FIELD_MANAGERS, defineLadder } from '../../server/ladder'
 import { businessOf, type Place } from '../../server/places'
 import { planStatusOf } from './ladder'
-
-type Asker = Pick<Context, 'company' | 'user'>
 
 export const adhocLaddersOf = defineLadder(
   { deciders: FIELD_MANAGERS, needsReason: true, isVoluntary: true },

@@ -1,16 +1,14 @@
 // Where each location's forecast stands, and the months as the forecast's requests name them.
-import { addDays, addMonths, calendarMonth, monthOf, type Company, type Month } from '../../company'
-import { refuse, type Context } from '../../server/handler'
+import { addDays, addMonths, calendarMonth, monthOf, yearOf, type Company, type Month } from '../../company'
+import { refuse, type Asker } from '../../server/handler'
 import { FIELD_MANAGERS, defineLadder, type Ladder, type Stage } from '../../server/ladder'
 import { COUNTRY, demoPlaceOf, placeOf, type Place } from '../../server/places'
-
-type Asker = Pick<Context, 'company' | 'user'>
 
 const MONTH_NAMES = 'JAN FEB MAR APR MAY JUNE JULY AUG SEPT OCT NOV DEC'.split(' ')
 
 export const monthName = (month: Month) => MONTH_NAMES[calendarMonth(month) - 1]!
 
-export const monthFields = (month: Month) => ({ Month: monthName(month), Year: month.slice(0, 4) })
+export const monthFields = (month: Month) => ({ Month: monthName(month), Year: yearOf(month) })
 
 export function monthNamed(name = '', year = ''): Month {
   const number = MONTH_NAMES.indexOf(name.toUpperCase()) + 1
@@ -35,7 +33,7 @@ export const forecastMonthsOf = (company: Company) =>
   [0, -1, -2].map((back) => addMonths(nextMonthOf(company), back))
 
 /** Opens the locations of the user for whom the month was reopened; what lies under them waits for him again. */
-export function reopenSamples(ladder: Ladder, company: Company) {
+function reopenSamples(ladder: Ladder, company: Company) {
   const posts = company.employees
     .filter((user) => isReopenedFor({ company, user }))
     .flatMap((user) => user.otherRoles)

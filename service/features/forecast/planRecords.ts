@@ -21,16 +21,17 @@ import {
   figuresBy,
   monthOf,
   monthsToDate,
+  yearOf,
   type Material,
   type Month,
   type Product,
 } from '../../company'
 import { visiblePlace, type Place } from '../../server/places'
-import { refuse } from '../../server/handler'
+import { refuse, type Asker } from '../../server/handler'
 import { adhocFieldsOf, adhocQuantitiesOf } from './adhocRecords'
 import { forecastLadderOf, isReopenedFor, monthFields, monthName, monthNamed, planStatusOf } from './ladder'
 import { isRpr, rprColourOf, schemesOf } from './marks'
-import { blankLine, lobsOf, planLinesOf, planOf, type Asker, type PlanLine } from './plans'
+import { blankLine, lobsOf, planLinesOf, planOf, type PlanLine } from './plans'
 
 /** The territory and month that a request names, for a user who may see them. */
 export function planNamed(asker: Asker, named: { Territory_Code: string; Month: string; Year: string }) {
@@ -71,8 +72,6 @@ function rprOf<M extends string>(m: M, lines: readonly PlanLine[], month: Month)
   const colour = colourOf(lines, month)
   return { [`${m}Is_RPR`]: !!colour, [`${m}RPR_Color_Code`]: colour } as RprMarks<M>
 }
-
-const yearOf = (month: Month) => month.slice(0, 4)
 
 /** Every record of one territory's month. Each lists all products and SKUs of the user's business. */
 export function planRecordsOf(asker: Asker, named: Parameters<typeof planNamed>[1]) {

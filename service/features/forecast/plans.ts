@@ -11,11 +11,9 @@ import {
   type Month,
   type Territory,
 } from '../../company'
-import { featureState, type Context } from '../../server/handler'
+import { featureState, type Asker } from '../../server/handler'
 import { businessOf, placeOf, type Place } from '../../server/places'
 import { forecastLaddersOf } from './ladder'
-
-export type Asker = Pick<Context, 'company' | 'user'>
 
 /** Kilograms or litres: the two halves of the forecast month, and the month after it. */
 export interface SkuForecast {

@@ -1,6 +1,6 @@
 // What has been counted in a territory's month, and where each month stands.
 import { setImmediate } from 'node:timers/promises'
-import { appyUnique } from '@/core/lists'
+import { sortBy } from '@/core/lists'
 import { getFixed } from '@/core/money'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import type { TrackingType } from '@/features/liquidity/tracking/contract'
@@ -34,7 +34,7 @@ export const failedMonthOf = (company: Company) => trackingMonthsOf(company).at(
 const regionsIn = (place: Place): Place[] =>
   place.level === 'Region' ? [place] : place.children.flatMap(regionsIn)
 
-export const trackingLaddersOf = defineLadder(
+const trackingLaddersOf = defineLadder(
   { deciders: { Region: 'RSM' }, needsReason: false },
   (ladders, company) => {
     const [country, demo] = [placeOf(company, COUNTRY), demoPlaceOf(company)]
@@ -137,7 +137,7 @@ export class TerritoryCount {
     return this.isSample ? 'Customer' : this.stored?.type
   }
 
-  customers = () => customersIn(this.company, this.area).toSorted(byName)
+  customers = () => sortBy(customersIn(this.company, this.area), 'name')
 
   products = () => productsIn(this.lines())
 
@@ -151,23 +151,21 @@ export class TerritoryCount {
     const selection = { ...this.area, months: [this.ladder.month] }
     const stocks = channelStockBy(company, selection, ({ product }, customer) => keyOf({ customer, product }))
     return this.customers().flatMap((customer) =>
-      stockedProductsOf(company, customer)
-        .toSorted(byName)
-        .map((product) => {
-          const key = keyOf({ customer, product })
-          const stock = stocks.get(key) ?? noChannelStock()
-          const { opening, sales, distributor, dealer } = stock
-          return {
-            customer,
-            product,
-            opening: getFixed(opening.quantity, 4),
-            salesValue: getFixed(sales.value),
-            price: priceOf(company, customer, product, stock),
-            count: isSample
-              ? { distributor: getFixed(distributor.quantity), dealer: getFixed(dealer.quantity) }
-              : stored?.counts.get(key),
-          }
-        }),
+      sortBy([...stockedProductsOf(company, customer)], 'name').map((product) => {
+        const key = keyOf({ customer, product })
+        const stock = stocks.get(key) ?? noChannelStock()
+        const { opening, sales, distributor, dealer } = stock
+        return {
+          customer,
+          product,
+          opening: getFixed(opening.quantity, 4),
+          salesValue: getFixed(sales.value),
+          price: priceOf(company, customer, product, stock),
+          count: isSample
+            ? { distributor: getFixed(distributor.quantity), dealer: getFixed(dealer.quantity) }
+            : stored?.counts.get(key),
+        }
+      }),
     )
   }
 
@@ -215,13 +213,7 @@ export class TerritoryCount {
   }
 }
 
-const byName = (one: { name: string }, other: { name: string }) =>
-  one.name < other.name ? -1 : Number(one.name > other.name)
-
-export const productsIn = (lines: Line[]) =>
-  appyUnique(lines, 'product')
-    .map(({ product }) => product)
-    .sort(byName)
+export const productsIn = (lines: Line[]) => sortBy([...new Set(lines.map(({ product }) => product))], 'name')
 
 /** Territory by territory, so that the country's sum holds up no other request. */
 export async function linesUnder(company: Company, ladder: Ladder, place: Place) {

@@ -11,6 +11,7 @@ import {
   type Customer,
   type Day,
 } from '../../company'
+import { dayOfText } from '../../server/dates'
 import {
   featureState,
   notFound,
@@ -22,7 +23,6 @@ import {
 } from '../../server/handler'
 import { demoPlaceOf } from '../../server/places'
 import { visibleCustomer } from '../customers/customerRecords'
-import { dayOfText } from '../marketing/entries'
 
 interface Tracker {
   id: string
@@ -36,7 +36,7 @@ const EXISTS = { Code: 301, Data: 'The customer has a record of that day already
 
 const nextId = (trackers: Tracker[]) => String(7001 + trackers.length)
 
-export const trackersOf = featureState((company) => {
+const trackersOf = featureState((company) => {
   const random = createRandom('tracker')
   const trackers: Tracker[] = []
   for (const territory of demoPlaceOf(company).parent!.territories) {

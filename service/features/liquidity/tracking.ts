@@ -10,7 +10,7 @@ import type {
 } from '@/features/liquidity/tracking/contract'
 import { isEnabled } from '@/features/liquidity/tracking/rules'
 import { NUMBERED_VERDICTS, verdictOfCode } from '@/planning/verdicts'
-import { calendarMonth, type Month } from '../../company'
+import { calendarMonth, yearOf, type Month } from '../../company'
 import { forbid, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
 import { placesUnder, visiblePlace, type Place } from '../../server/places'
@@ -26,7 +26,7 @@ const BLOCKED = {
   Msg: 'Stock tracking is locked until your overdue forecast has been submitted.',
 }
 
-const monthFields = (month: Month) => ({ Month: String(calendarMonth(month)), Year: month.slice(0, 4) })
+const monthFields = (month: Month) => ({ Month: String(calendarMonth(month)), Year: yearOf(month) })
 
 const typeOf = (text: string): TrackingType =>
   text === 'Customer' || text === 'Product' ? text : refuse('The tracking type is not valid.')

@@ -1,6 +1,4 @@
 // What a form has sent, read or refused.
-import { isDate } from '@/core/validators'
-import type { Day } from '../../company'
 import { refuse } from '../../server/handler'
 
 export const filled = (text: string | undefined, what: string) =>
@@ -10,16 +8,6 @@ export const filled = (text: string | undefined, what: string) =>
 export function amount(text: string | undefined, what: string) {
   const number = Number(text ?? '')
   return Number.isFinite(number) && number >= 0 ? number : refuse(`The ${what} must be a number, 0 or more.`)
-}
-
-/** Of "05-04-2024" or "5-4-2024". */
-export function dayOfText(text: string | undefined): Day {
-  if (!text || isDate('No day')(text, undefined)) refuse('Please enter a valid date.')
-  return text
-    .split('-')
-    .map((part) => part.padStart(2, '0'))
-    .reverse()
-    .join('-')
 }
 
 /** Names that differ only in case or blanks are the same. */

@@ -42,8 +42,3 @@ export function checkUnsubmitted({ stage }: SalesReturn) {
 export function checkMayChange(user: Employee, request: SalesReturn, line: Line) {
   if (!waitsFor(user, line)) checkUnsubmitted(request)
 }
-
-/** For the requests that name their actor inside a record, where the door doesn't look. */
-export function checkActor({ code }: Employee, { Employee_Code }: { Employee_Code: string }) {
-  if (Employee_Code !== code) forbid('The request names another employee.')
-}

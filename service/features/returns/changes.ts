@@ -15,9 +15,9 @@ import type { BatchSave, LineDecision, ReturnSubmit } from '@/features/returns/c
 import { DECISION, validateData, validateDecisions } from '@/features/returns/detail/page'
 import { formatQuantity } from '@/features/returns/quantities'
 import { approve, reject, stepToDecide } from '../../server/approvals'
-import { forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
+import { checkActor, forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
-import { batchNamed, checkActor, checkMayChange, checkUnsubmitted, followedReturn } from './access'
+import { batchNamed, checkMayChange, checkUnsubmitted, followedReturn } from './access'
 import { CATEGORIES } from './batches'
 import { follows, passGoodsOn, returnedElsewhere, totalOf } from './records'
 import { returnsOf } from './samples'
@@ -80,7 +80,7 @@ const categoryNamed = (description = '') =>
 /** Stores each line's category and reason. The quantities are those of the saved batches. */
 export function saveReasons(context: Context, sent: Received<ReturnSubmit> | undefined) {
   if (!sent) refuse('The request is empty.')
-  checkActor(context.user, sent)
+  checkActor(context.user, sent.Employee_Code)
   const request = followedReturn(context, sent.Parent_Request_Code)
   checkUnsubmitted(request)
 
@@ -108,7 +108,7 @@ export function decideLines(context: Context, decisions: Received<LineDecision>[
 
   const checked = decisions.map((decision) => {
     const { Request_Code, Overall_Status: Status, Reject_Reason, Type } = decision
-    checkActor(user, decision)
+    checkActor(user, decision.Employee_Code)
     const line =
       request.lines.find(({ code }) => code === Request_Code) ?? notFound('The request has no such line.')
     const approval = line.approval ?? forbid()

@@ -1,7 +1,7 @@
 // What several kinds of field work read from a request.
 import type { Day } from '../../../company'
+import { dayOfText } from '../../../server/dates'
 import { refuse, type Context } from '../../../server/handler'
-import { dayOfText } from '../entries'
 import { cropsOf, villageIn, type Village } from '../records'
 import { ownPlace } from '../scope'
 
