@@ -18,7 +18,16 @@ import {
   verdictButton,
 } from '../steps/planningSteps'
 import { losingAnswer, openSync, test } from '../steps/syncSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, openMenu, signIn } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goOffline,
+  openMenu,
+  signIn,
+} from '../steps/tova'
 
 async function press(page: Page, caption: string, answer: string) {
   await button(page, caption).click()
@@ -44,7 +53,7 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
   await press(page, 'Download for offline use', 'Data Refreshed Successfully')
   await button(page, 'Home').click()
 
-  await context.setOffline(true)
+  await goOffline(page)
   await page.reload()
   await openCollection(page, 'My Pending')
   await expect(button(page, 'Submit')).toBeDisabled()

@@ -17,7 +17,16 @@ import {
 } from '../steps/creditSteps'
 import { customerRows, openPortfolio, pictureFile, pressCustomer } from '../steps/customerSteps'
 import { losingAnswer, openSync, test } from '../steps/syncSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goHome,
+  goOffline,
+  signIn,
+} from '../steps/tova'
 
 const waitingFor = <Request extends Approvable>(role: string, requests: Map<string, Request>) =>
   [...requests.values()].filter(({ approval }) => presentApprover(approval)?.role === role)
@@ -40,8 +49,7 @@ async function showUnsent(page: Page) {
 
 async function startWithoutConnection(page: Page, account: string) {
   await signIn(page, account)
-  await page.evaluate(() => navigator.serviceWorker.ready)
-  await page.context().setOffline(true)
+  await goOffline(page)
   await page.reload()
 }
 

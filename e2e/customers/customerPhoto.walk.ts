@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customerFilesOf } from '../../service/features/sync/masterRows'
 import { customersOfAccount, openPortfolio, pictureFile } from '../steps/customerSteps'
-import { answerBox, button, expect, openMenu, signIn, test } from '../steps/tova'
+import { answerBox, button, expect, goOffline, openMenu, signIn, test } from '../steps/tova'
 
 async function openCamera(page: Page) {
   const camera = page.waitForEvent('filechooser')
@@ -27,8 +27,7 @@ test.describe('with the position allowed', () => {
     const { photos } = customerFilesOf(service.company)
     await signIn(page, 'ti')
     await openPortfolio(page, customer)
-    await page.evaluate(async () => void (await navigator.serviceWorker.ready))
-    await page.context().setOffline(true)
+    await goOffline(page)
 
     await (await openCamera(page)).element().dispatchEvent('cancel')
     await expect(page.getByText('No photo was taken.')).toBeVisible()

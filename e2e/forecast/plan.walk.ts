@@ -17,15 +17,16 @@ import {
 import { confirmChoice, tasksUnder } from '../steps/planningSteps'
 import { cutBeforeService, openSync, test } from '../steps/syncSteps'
 import {
-  PHONE,
-  TABLET,
   answerBox,
   button,
   expect,
   expectAccessible,
   expectScreen,
+  goOffline,
   openMenu,
+  PHONE,
   signIn,
+  TABLET,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -60,7 +61,7 @@ test('a plan is finished without a signal, waits through a reload and arrives on
   await openPlan(page, 'My Pending')
   await downloadCopy(page)
 
-  await context.setOffline(true)
+  await goOffline(page)
   await planProducts(page, { [product]: [500, 400] })
   await planSkus(page, 'KG/LTR', { [loose.name]: [7, 6.25, 30], [dropped.name]: [1, 1, 1] })
   await planSkus(page, 'CASES', { [boxed.name]: [2, 1, 4] })

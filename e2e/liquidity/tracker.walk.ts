@@ -9,6 +9,7 @@ import {
   expectAccessible,
   expectScreen,
   goHome,
+  goOffline,
   signIn,
   test,
 } from '../steps/tova'
@@ -55,7 +56,7 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await expectAccessible(page)
   await goHome(page)
 
-  await context.setOffline(true)
+  await goOffline(page)
   await button(page, 'Liquidity Tracker').click()
   await expect(page.getByText('This list needs a connection')).toBeVisible()
   await beginRecord(page, name, company.today)

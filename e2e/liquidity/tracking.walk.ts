@@ -24,6 +24,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goOffline,
   openMenu,
   signIn,
   test,
@@ -201,7 +202,7 @@ test('a new month that was changed from its view keeps its type, and each screen
   await expect(monthRows(page).first()).toContainText('To be counted')
 })
 
-test('a downloaded month is read without a connection', async ({ page, context }) => {
+test('a downloaded month is read without a connection', async ({ page }) => {
   await signIn(page, 'ti')
   await startMonth(page, 'Customer')
   await openEntry(page, 0)
@@ -213,7 +214,7 @@ test('a downloaded month is read without a connection', async ({ page, context }
   await answerBox(page, 'Want to Replace ?')
   await answerBox(page, 'Downloaded Successfully.')
 
-  await context.setOffline(true)
+  await goOffline(page)
   await button(page, 'Back').click()
   await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Downloaded on/])
   await openFirstTask(page, 'My Pending')

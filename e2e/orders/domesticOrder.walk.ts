@@ -19,6 +19,7 @@ import {
   expectAccessible,
   expectScreen,
   goHome,
+  goOffline,
   PHONE,
   signIn,
   TABLET,
@@ -51,8 +52,7 @@ test('an order is taken without signal, changed, sent, and approved along its ch
 }) => {
   const { customer, first, second, third } = orderSample(service)
   await signIn(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
-  await context.setOffline(true)
+  await goOffline(page)
   await page.reload()
 
   await pickCustomer(page, customer.name)

@@ -115,6 +115,12 @@ export async function signIn(page: Page, account: string, password?: string) {
   await arriveHome(page)
 }
 
+/** Takes the signal away, once the application has stored the screens that it hasn't opened yet. */
+export async function goOffline(page: Page) {
+  await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 })
+  await page.context().setOffline(true)
+}
+
 /** `openMenu(page, 'Tools', 'Local Settings')`, from any screen, on phone and tablet. */
 export async function openMenu(page: Page, ...captions: string[]) {
   const menu = page.getByRole('navigation', { name: 'Menu' })

@@ -77,17 +77,13 @@ export function guardAgainstSlips() {
     return Math.max(0, (since ?? -Infinity) + SETTLING_TIME - press.timeStamp)
   }
 
-  function weigh(press: MouseEvent, control: Element) {
-    const wait = Math.ceil(timeToSettle(press, control))
-    isSlip = wait > 0
-    // What drives the page can't see that nothing happened, so it is told when to press again.
-    document.documentElement.dataset.pressAgainIn = String(wait)
-  }
-
   function judge(press: PointerEvent) {
     if (!(press.target instanceof Element)) return
     const pressed = controlOf(press.target)
-    weigh(press, pressed)
+    const wait = Math.ceil(timeToSettle(press, pressed))
+    isSlip = wait > 0
+    // What drives the page can't see that nothing happened, so it is told when to press again.
+    document.documentElement.dataset.pressAgainIn = String(wait)
     if (!finger || !isSlip) {
       finger = { x: press.x, y: press.y, until: 0, pressed, around: new Map() }
       sight(finger, pressed, -Infinity)
@@ -100,7 +96,7 @@ export function guardAgainstSlips() {
   function judgeAtLifting(press: MouseEvent) {
     if (isSlip || !(press.target instanceof Element)) return
     const control = controlOf(press.target)
-    if (control !== finger?.pressed) weigh(press, control)
+    isSlip = control !== finger?.pressed && timeToSettle(press, control) > 0
   }
 
   function ignoreSlip(event: MouseEvent) {
