@@ -21,6 +21,8 @@ test('from home to a submitted order of three products', async ({ page, context,
   for (let round = 0; round <= ROUNDS; round++) {
     presses = 0
     const press = async (step: string, target: Locator, outcome: string) => {
+      // A button that has just come under the finger would ignore the press, and the wait would be timed.
+      await page.waitForTimeout(600)
       const time = await timePress(page, target, outcome)
       presses++
       if (round) times.set(step, [...(times.get(step) ?? []), time])
