@@ -6,4 +6,6 @@ export interface Column<Row> {
   isFigure?: boolean
   /** Stands under the column. */
   total?: string
+  /** Makes the heading a button that sorts by this: numbers by size, texts by the alphabet. */
+  sortValue?: (row: Row) => string | number
 }
