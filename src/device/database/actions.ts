@@ -24,6 +24,8 @@ export interface SavedRequest {
   data: object
   /** The `TEMP_REQUEST_CODE` of the row whose place it takes. */
   replacing?: string
+  /** Rows of other tables that are written with it, or not at all. */
+  alongside?: InsertRow[]
 }
 
 export interface SavedDownload {
@@ -52,6 +54,10 @@ function removeReplaced(store: Store, table: TableName, code: string) {
   store.delete(table, isOlder)
 }
 
+function insertAll(store: Store, rows: InsertRow[]) {
+  for (const row of rows) store.insert(tableNamed(row.tableName), row.data, row.wantReplace === 'true')
+}
+
 export async function createActions(store: Store, serviceUrl: string) {
   const runs = await createRuns()
   const link = ({ key }: UserKey) => serviceLink(serviceUrl, key)
@@ -65,18 +71,17 @@ export async function createActions(store: Store, serviceUrl: string) {
     },
 
     insert(...rows: InsertRow[]) {
-      store.transaction(() => {
-        for (const row of rows) store.insert(tableNamed(row.tableName), row.data, row.wantReplace === 'true')
-      })
+      store.transaction(() => insertAll(store, rows))
       return 'true'
     },
 
     nextRequestCode: () => store.nextRequestCode(),
 
-    saveRequest({ tableName, data, replacing }: SavedRequest) {
+    saveRequest({ tableName, data, replacing, alongside = [] }: SavedRequest) {
       const table = tableNamed(tableName)
       store.transaction(() => {
         if (replacing) removeReplaced(store, table, replacing)
+        insertAll(store, alongside)
         store.insert(table, { ...data, ...NEW_ROW })
       })
     },

@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 4
+export const SCHEMA_VERSION = 5
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -157,13 +157,14 @@ export const outboundTables = {
     columns: { ...text('Territory_Code', 'Territory_Name', 'Initiative_Name'), ...json('Data') },
   }),
   ForecastOutboundMaster: requests({
+    requestType: 'FC1',
     columns: { ...text('Territory_Code', 'Submit_Type'), ...json('Planned_Material') },
   }),
   ForecastInboundMaster: requests({
     requestType: 'FC',
     columns: {
       ...text('Territory_Code', 'Month', 'Year'),
-      ...json('ProductList', 'ProductDetail', 'PlannedProduct', 'UnplannedProductList'),
+      ...json('ProductList', 'ProductDetail', 'PlannedProduct'),
       ...json('MaterialList', 'MaterialDetail', 'PlannedMaterial'),
       // What goes out, once the user has changed the copy.
       ...json('Whole_Plan'),
@@ -175,7 +176,18 @@ export const outboundTables = {
   }),
 }
 
-const allTables = { ...masterTables, ...outboundTables }
+/** Downloaded to be worked on. They are neither listed nor sent: each change to one is a request of its own. */
+const copyTables = {
+  FirstForecastCopy: {
+    columns: {
+      ...text('Territory_Code'),
+      ...json('UnplannedProductList', 'MaterialDetail', 'PlannedMaterial'),
+    },
+    key: ['Territory_Code'],
+  },
+} satisfies Record<string, Table>
+
+const allTables = { ...masterTables, ...outboundTables, ...copyTables }
 
 export type MasterTable = keyof typeof masterTables
 export type OutboundTable = keyof typeof outboundTables

@@ -81,6 +81,10 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
     requestCode: namedRequestCode,
   },
+  ForecastOutboundMaster: {
+    path: 'ForecastPLanning/SubmitForecast',
+    request: ({ Planned_Material, Submit_Type }) => ({ ...JSON.parse(Planned_Material), Submit_Type }),
+  },
   CollectionMaster: {
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
     request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),

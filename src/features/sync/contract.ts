@@ -1,4 +1,4 @@
-export type RequestType = 'ECL' | 'UBL' | 'NO' | 'NC' | 'LT' | 'FC' | 'PAD' | 'CPL' | 'LQT'
+export type RequestType = 'ECL' | 'UBL' | 'NO' | 'NC' | 'LT' | 'FC' | 'FC1' | 'PAD' | 'CPL' | 'LQT'
 
 /** A request on the device, as the list of unsent requests shows it. */
 export interface OfflineRequest {
