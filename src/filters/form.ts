@@ -12,6 +12,8 @@ interface FilterControl<Name extends string> {
   chosen: string[]
   /** The choices of the followed fields for which the list was asked; unset while it is still to be made. */
   listedFor?: string
+  /** Of the followed fields, the one that the user changed last. */
+  changed?: Name
 }
 
 const keysOf = (choices: Choice[]) => choices.map(({ key }) => key)
@@ -42,7 +44,7 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
 
     control.listedFor = listedFor
     try {
-      const choices = await offer(chosen)
+      const choices = await offer(chosen, control.changed)
       if (control.listedFor !== listedFor) return
       control.choices = choices
       control.chosen = chosenAmong(keysOf(choices), kind, control.chosen)
@@ -66,6 +68,9 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
   async function choose(name: Name, keys: string[]) {
     const control = controls.value.find((control) => control.name === name)!
     control.chosen = keys
+    for (const other of controls.value) {
+      if (other.field.kind !== 'date' && other.field.follows?.includes(name)) other.changed = name
+    }
     const verdict = control.field.rule?.(byName(({ chosen }) => chosen))
     if (verdict && 'refusal' in verdict) {
       void showAlert(verdict.refusal)

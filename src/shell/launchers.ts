@@ -22,6 +22,7 @@ import {
   mdiStorefrontOutline,
   mdiCellphoneCog,
   mdiSync,
+  mdiTrophyOutline,
   mdiTruckOutline,
   mdiAccountCowboyHatOutline,
   mdiBarley,
@@ -150,6 +151,12 @@ export const launchers: Group[] = [
       { caption: 'Campaigns', icon: mdiBullhornOutline, ...opening(marketing.CampaignSummary) },
       { caption: 'New Crop', icon: mdiBarley, ...opening(marketing.NewCropDetails) },
     ],
+  },
+  {
+    caption: 'Incentives',
+    icon: mdiTrophyOutline,
+    lobs: DOMESTIC_LOBS,
+    entries: [],
   },
   {
     caption: 'Reports',

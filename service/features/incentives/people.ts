@@ -1,0 +1,35 @@
+// Whose pay a user may ask for: his own, and that of those below him in his territories and lines.
+import { territoriesOf, type Area, type Company, type Employee, type Level, type Scope } from '../../company'
+import { forbid, type Asker } from '../../server/handler'
+
+const RANKS: Record<Level, number> = { Territory: 0, Depot: 1, Region: 1, Zone: 2, All: 3 }
+
+const isBelow = (other: Employee, user: Employee) =>
+  RANKS[other.level] < RANKS[user.level] &&
+  other.lobs.every((lob) => user.lobs.includes(lob)) &&
+  [...other.territories].every((id) => user.territories.has(id))
+
+/** Codes are compared as numbers: a list hands them over without their leading zeros. */
+export const hasCode = (employee: Employee, code: string | undefined) =>
+  /^\d+$/.test(code ?? '') && Number(code) === Number(employee.code)
+
+/** An unknown code is refused like a stranger's, so that the answer doesn't tell who exists. */
+export function employeeAskedFor({ company, user }: Asker, code: string | undefined): Employee {
+  const employee = company.employees.find((other) => hasCode(other, code))
+  return employee && (employee === user || isBelow(employee, user)) ? employee : forbid()
+}
+
+/** Those of a role below the user who work in at least one of the scope's territories, by name. */
+export function teamOf({ company, user }: Asker, role: string, scope: Scope = {}): Employee[] {
+  const within = new Set(territoriesOf(company, user, scope).map(({ id }) => id))
+  return company.employees
+    .filter((other) => other.role === role && isBelow(other, user))
+    .filter(({ territories }) => [...territories].some((id) => within.has(id)))
+    .sort((a, b) => a.name.localeCompare(b.name))
+}
+
+/** What an employee's figures are summed over. */
+export const areaOfEmployee = (company: Company, employee: Employee): Area => ({
+  territories: territoriesOf(company, employee),
+  lobs: employee.lobs,
+})
