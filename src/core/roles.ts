@@ -17,6 +17,8 @@ export const roleMapping: Readonly<Record<string, Level | undefined>> = Object.f
 export const DOMESTIC_LOBS = ['01', '02', '05']
 export const IB_LOBS = ['03', '04']
 
+export const isSupport = ({ Role }: { Role: string }) => Role === 'Support'
+
 const IBEX = /_IBEX$/
 
 /** For the eye only: what travels or is stored stays the code. */

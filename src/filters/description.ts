@@ -27,6 +27,12 @@ export interface ListField<Name extends string = never> extends AnyField<Name> {
   offer: (chosen: Chosen<Name>, changed?: string) => Choice[] | Promise<Choice[]>
   /** With nothing chosen it gives every key that it offers, in place of "NA". */
   widens?: boolean
+  /** With nothing chosen it gives the empty text, in place of "NA": that is then none, and not all. */
+  emptyIsNone?: boolean
+  /** Decides how each newly made list begins. What was chosen before is then forgotten. */
+  begin?: (offered: string[]) => { chosen: string[]; isLocked: boolean }
+  /** A member of the selection for which the dialog shows nothing. */
+  isHidden?: boolean
   /** What its list says while it is empty. */
   empty?: string
 }

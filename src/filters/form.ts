@@ -10,6 +10,7 @@ interface FilterControl<Name extends string> {
   readonly field: FilterField<Name>
   choices: Choice[]
   chosen: string[]
+  isLocked?: boolean
   /** The choices of the followed fields for which the list was asked; unset while it is still to be made. */
   listedFor?: string
   /** Of the followed fields, the one that the user changed last. */
@@ -25,6 +26,11 @@ function chosenAmong(offered: string[], kind: ListField['kind'], chosen: string[
   return kind === 'single' && !kept.length ? offered.slice(0, 1) : kept
 }
 
+function selectionOf<Name extends string>({ field, choices, chosen }: FilterControl<Name>) {
+  if (chosen.length || field.kind === 'date') return ArrayToCommaSep(chosen, '', 'NA')
+  return ArrayToCommaSep(field.widens ? choices : [], 'key', field.emptyIsNone ? '' : 'NA')
+}
+
 /** What a filter dialog lists and what is chosen in it. It outlives the dialog's openings. */
 export function createFilterForm<Name extends string>(describe: FilterDescription<Name>) {
   const controls = shallowRef<FilterControl<Name>[]>([])
@@ -37,7 +43,7 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
 
   async function list(control: FilterControl<Name>) {
     if (control.field.kind === 'date') return
-    const { follows = [], offer, kind } = control.field
+    const { follows = [], offer, kind, begin } = control.field
     const chosen = byName((other) => other.chosen)
     const listedFor = JSON.stringify(follows.map((name) => chosen[name]))
     if (control.listedFor === listedFor) return
@@ -47,7 +53,9 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
       const choices = await offer(chosen, control.changed)
       if (control.listedFor !== listedFor) return
       control.choices = choices
-      control.chosen = chosenAmong(keysOf(choices), kind, control.chosen)
+      const begun = begin?.(keysOf(choices))
+      control.isLocked = begun?.isLocked
+      control.chosen = chosenAmong(keysOf(choices), kind, begun?.chosen ?? control.chosen)
     } catch (error) {
       if (control.listedFor === listedFor) control.listedFor = undefined
       goOn(error)
@@ -89,14 +97,7 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
     choose,
     reset: () => void (controls.value = []),
 
-    selection: (): FilterSelection<Name> =>
-      byName(({ field, choices, chosen }) =>
-        ArrayToCommaSep(
-          field.kind !== 'date' && field.widens && !chosen.length ? keysOf(choices) : chosen,
-          '',
-          'NA',
-        ),
-      ),
+    selection: (): FilterSelection<Name> => byName(selectionOf),
   }
 }
 

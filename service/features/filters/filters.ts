@@ -2,6 +2,9 @@ import type { FilterService } from '@/filters/contract'
 import { locationRowsOf, matcher, type Material } from '../../company'
 import { ok, type Context, type Handlers } from '../../server/handler'
 
+/** The product selection lists this line's categories for everybody, whatever his own lines are. */
+const COMMON_LOB = '01'
+
 /** Each restriction is a comma list of codes or "NA", and the user's own lines are the widest that it gets. */
 function productsOf({ company, user }: Context, { LOB, PC_Code }: { LOB?: string; PC_Code?: string }) {
   const lobs = user.lobs.filter(matcher(LOB))
@@ -32,7 +35,11 @@ export const filters: Handlers<FilterService> = {
   'Filters/GetProductCategory': {
     actor: null,
     answer(request, context) {
-      const categories = [...new Set(productsOf(context, request).map(({ category }) => category))]
+      const products =
+        request.LOB === COMMON_LOB
+          ? context.company.products.filter(({ lob }) => lob === COMMON_LOB)
+          : productsOf(context, request)
+      const categories = [...new Set(products.map(({ category }) => category))]
       return ok({
         ProductCategoryCollection: categories.map(({ code, name }) => ({ PC_Code: code, PC_Name: name })),
       })
@@ -62,7 +69,8 @@ export const filters: Handlers<FilterService> = {
 
   'filters/GetProductMaterialByLOB_PG': {
     actor: null,
-    answer: (request, context) => ok({ PM: skusOf(context, productsOf(context, request)) }),
+    answer: ({ LOB, PC_Code }, context) =>
+      ok({ PM: skusOf(context, productsOf(context, { LOB: LOB || 'NA', PC_Code: PC_Code || 'NA' })) }),
   },
 
   'Filters/GetMaterialNameByProductCode': {

@@ -1,7 +1,5 @@
+import { isSupport } from '@/core/roles'
 import { defineRoute } from '@/core/route'
-import type { UserRecord } from '@/core/userRecord'
-
-const isSupport = ({ Role }: UserRecord) => Role === 'Support'
 
 export const CreateUser = defineRoute(
   'CreateUser',
