@@ -62,15 +62,15 @@ function seededAppointments({ today }: Company, territory: Territory, lob: strin
   return { target, actual: isMet && month <= monthOf(today) ? target : 0 }
 }
 
-/** As of today, in rupees and days. An advance lessens `outstanding`, as it does in the customer's standing. */
-export function duesOf(company: Company, area: Area) {
+/** At the end of a day, in rupees and days. An advance lessens `outstanding`, as it does in the customer's standing. */
+export function duesOf(company: Company, area: Area, day = company.today) {
   const sums = { outstanding: 0, overdue: 0, usedCredit: 0, salesLast12Months: 0 }
   for (const customer of customersIn(company, area)) {
-    const standing = standingOf(company, customer)
+    const standing = standingOf(company, customer, day)
     sums.outstanding += standing.outstanding
     sums.overdue += standing.overdue
     sums.usedCredit += standing.usedCredit
     sums.salesLast12Months += standing.salesLast12Months
   }
-  return { outstanding: sums.outstanding, overdue: sums.overdue, dso: dsoOf(sums) }
+  return { outstanding: sums.outstanding, overdue: sums.overdue, dso: dsoOf(company, sums, day) }
 }

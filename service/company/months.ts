@@ -1,4 +1,4 @@
-import { financialYearStart } from './days'
+import { addDays, financialYearStart } from './days'
 import type { Company, Day, Month } from './types'
 
 export const monthOf = (day: Day): Month => day.slice(0, 7)
@@ -12,6 +12,10 @@ export function addMonths(month: Month, count: number): Month {
   const index = Number(yearOf(month)) * 12 + calendarMonth(month) - 1 + count
   return `${Math.floor(index / 12)}-${String((index % 12) + 1).padStart(2, '0')}`
 }
+
+/** The day on which a month's dues are taken: its last, or today while it runs. */
+export const closingDay = ({ today }: Company, month: Month): Day =>
+  month < monthOf(today) ? addDays(`${addMonths(month, 1)}-01`, -1) : today
 
 /** Both ends included; none when `last` comes before `first`. */
 function monthsBetween(first: Month, last: Month): Month[] {

@@ -2,24 +2,24 @@ import { addDays, daysBetween, financialYearStart, yearBefore } from './days'
 import { ledgerOf, total } from './ledger'
 import type { Ageing, Company, Customer, Day, Invoice, OpenItem, Standing, Territory } from './types'
 
-export function standingOf(company: Company, customer: Customer): Standing {
-  const { today } = company
-  const { invoices, payments } = ledgerOf(company, customer)
+/** At the end of a day. The credit limit and the plan are the present ones, whatever the day. */
+export function standingOf(company: Company, customer: Customer, day = company.today): Standing {
+  const { invoices, payments } = ledgerUntil(company, customer, day)
   const invoiced = total(invoices)
   const paid = total(payments)
   const outstanding = invoiced - paid
   const usedCredit = Math.max(0, outstanding)
 
-  const openItems = openItemsOf(invoices, paid, today)
+  const openItems = openItemsOf(invoices, paid, day)
   const overdueItems = openItems.filter((item) => item.daysOverdue > 0)
   const overdue = total(overdueItems)
 
-  const yearStart = financialYearStart(today)
+  const yearStart = financialYearStart(day)
   const lastYearStart = yearBefore(yearStart)
-  const yearAgo = yearBefore(today)
-  const salesYtd = sales(invoices, yearStart, today)
-  const salesLast12Months = sales(invoices, addDays(yearAgo, 1), today)
-  const dso = dsoOf({ usedCredit, salesLast12Months })
+  const yearAgo = yearBefore(day)
+  const salesYtd = sales(invoices, yearStart, day)
+  const salesLast12Months = sales(invoices, addDays(yearAgo, 1), day)
+  const dso = dsoOf(company, { usedCredit, salesLast12Months }, day)
 
   return {
     invoiced,
@@ -44,8 +44,21 @@ export function standingOf(company: Company, customer: Customer): Standing {
   }
 }
 
-export function dsoOf({ usedCredit, salesLast12Months }: Pick<Standing, 'usedCredit' | 'salesLast12Months'>) {
-  return Math.round(365 * share(usedCredit, salesLast12Months))
+function ledgerUntil(company: Company, customer: Customer, day: Day) {
+  const ledger = ledgerOf(company, customer)
+  if (day >= company.today) return ledger
+  const isBooked = ({ date }: { date: Day }) => date <= day
+  return { invoices: ledger.invoices.filter(isBooked), payments: ledger.payments.filter(isBooked) }
+}
+
+/** The ledgers begin with the last financial year, so a day within it has less than twelve months' sales behind it. */
+export function dsoOf(
+  { today }: Company,
+  { usedCredit, salesLast12Months }: Pick<Standing, 'usedCredit' | 'salesLast12Months'>,
+  day: Day,
+) {
+  const daysOfSales = Math.min(365, daysBetween(yearBefore(financialYearStart(today)), day) + 1)
+  return Math.round(daysOfSales * share(usedCredit, salesLast12Months))
 }
 
 /** This financial year's sales to all its customers. It walks the whole company: ask once for a territory. */
