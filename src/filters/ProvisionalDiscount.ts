@@ -1,13 +1,11 @@
-import { currentMonth, getFYMonths, getLFYMonths } from '@/core/dates'
+import { currentMonth } from '@/core/dates'
 import type { FilterField } from './description'
-import { periodFields } from './fields'
+import { monthsOfYear, periodFields } from './fields'
 
 export const FINANCIAL_YEARS = [
   { key: 'CFY', text: 'Current Financial Year' },
   { key: 'LFY', text: 'Last Financial Year' },
 ]
-
-export const monthsOfYear = (FY: string | undefined) => (FY === 'LFY' ? getLFYMonths() : getFYMonths())
 
 /** From April: to this month in the current year, to March in the last. */
 const monthPairOf = (FY: string | undefined, firstEnd?: number) =>

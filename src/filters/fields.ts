@@ -1,5 +1,5 @@
 // The fields that several filters have in common.
-import { getFYMonths } from '@/core/dates'
+import { getFYMonths, getLFYMonths } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
 import { userData, userLevel, type LocationScope } from '@/core/user'
@@ -136,6 +136,24 @@ export function periodFields(
   }
 }
 
+export const monthsOfYear = (FY: string | undefined) => (FY === 'LFY' ? getLFYMonths() : getFYMonths())
+
+/** What a month pair reads of its screen's request. Months are calendar month numbers. */
+export interface PeriodRequest {
+  From: number | string
+  To: number | string
+  /** "LFY": the last financial year, up to its March. */
+  FY?: string
+  /** "LFY": the last financial year, up to `To`. */
+  Selected_Financial_Year?: string
+}
+
+/** The request's period. Its end list opens with the months from `To` on. */
+export function monthPair({ From, To, FY, Selected_Financial_Year }: PeriodRequest) {
+  if (FY === 'LFY') return periodFields(From, 3, getLFYMonths(), To)
+  return periodFields(From, To, monthsOfYear(Selected_Financial_Year), To)
+}
+
 /** The categories of the chosen lines of business. */
 export const categoryField = (): ListField<'lob'> => ({
   id: 'SalesPerformanceProductGroup',
@@ -158,6 +176,16 @@ export const productsField = (): ListField<'productCategory'> => ({
     if (!PC_Code) return []
     return choicesOf(await getAllProductByProductCategory({ PC_Code }), 'Product_Code', 'Product_Name')
   },
+})
+
+/** One line of business, its categories, and the products of one of those. It starts with the first line in `LOB`. */
+export const productChain = (LOB?: string) => ({
+  lob: {
+    ...lobField('SalesPerformanceSelectLOB', LOB && LOB !== 'NA' ? 'single' : 'optional'),
+    start: LOB?.split(',').slice(0, 1),
+  },
+  productCategory: categoryField(),
+  products: productsField(),
 })
 
 type CustomerLookup = (scope: LocationScope) => Promise<{ Customer_Code: string; Customer_Name: string }[]>

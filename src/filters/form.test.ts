@@ -3,6 +3,7 @@ import { recordFeedback, signInAs } from '@/core/testing'
 import type { LocationRow } from './contract'
 import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
 import type { FilterDescription } from './description'
+import { DispatchFilter } from './DispatchFilter'
 import {
   categoryField,
   locationFieldsWithoutState,
@@ -239,4 +240,25 @@ describe('the lookups', () => {
   ])('widen %s, %s, %s to the territories "%s"', async (Zone, State, Region, territories) => {
     expect(await FilterDao.getallTerritories({ Zone, State, Region })).toBe(territories)
   })
+})
+
+test('the dispatch filter lists the depots of the chosen zones and line, and never the plant', async () => {
+  const tree = { ...TREE, Location: [...TREE.Location, row('Z2 S3 R4 T5 PM01 V')] }
+  fetched.mockImplementation(() => reply({ ...tree, ProductCategoryCollection: [] }))
+  const form = await opened(() => DispatchFilter({ LOB: '01,05' }, ['Depot']))
+  const depots = () => form.controls.value.at(-1)!.choices.map(({ key }) => key)
+  expect(depots()).toEqual(['A', 'B', 'C'])
+  await form.choose('Zone', ['Z2'])
+  await form.choose('Depot', ['C'])
+  expect(depots()).toEqual(['C'])
+  expect(form.selection()).toEqual({
+    lob: '01',
+    productCategory: 'NA',
+    products: 'NA',
+    Zone: 'Z2',
+    Depot: 'C',
+  })
+  await form.choose('Zone', ['Z1'])
+  await form.choose('lob', ['05'])
+  expect([depots(), form.selection().Depot]).toEqual([['V'], 'NA'])
 })

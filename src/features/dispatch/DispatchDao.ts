@@ -1,0 +1,57 @@
+import { serviceClient } from '@/core/service'
+import type {
+  DispatchRequest,
+  FileRequest,
+  PlanDeletion,
+  PlanningService,
+  PlanRequest,
+  PlanSubmission,
+  TrackingService,
+} from './contract'
+
+const { read, write } = serviceClient<PlanningService & TrackingService>()
+
+export async function DispatchPlanningSummary(request: DispatchRequest) {
+  const { Data } = await read('DispatchPlanning/DispatchPlanningSummary', request, {
+    Month_Wise_data: ['rows', { Week_Wise_data: ['rows?', { Trucks: 'rows?' }] }],
+  })
+  return Data
+}
+
+export const GetPlannedMaterial = async (request: PlanRequest) =>
+  (await read('DispatchPlanning/GetPlannedMaterial', request, { Planned_Material: 'rows' })).Data
+
+export const GetMaterialList = async (request: PlanRequest) =>
+  (await read('DispatchPlanning/GetMaterialList', request, { Material_List: 'rows' })).Data
+
+export async function GetMaterialInformation(request: PlanRequest & { Material_Code: string }) {
+  const { Data } = await read('DispatchPlanning/GetMaterialInformation', request, {
+    Material_List_Info: ['rows', { Week_Data: 'rows' }],
+  })
+  return Data
+}
+
+export const SubmitDispatchPlanning = (request: PlanSubmission) =>
+  write('DispatchPlanning/SubmitDispatchPlanning', request)
+
+export const DeleteDispatchPlanningDetail = (request: PlanDeletion) =>
+  write('DispatchPlanning/DeleteDispatchPlanningDetail', request)
+
+export async function GetTruckTrackingDetail(request: DispatchRequest) {
+  const { Data } = await read('DispatchPlanning/GetTruckTrackingDetail', request, {
+    In_Transit: ['rows', { Materials: 'rows?' }],
+    Delivered: ['rows', { Materials: 'rows?' }],
+    Overall: 'rows',
+  })
+  return Data
+}
+
+/** Resolves with nothing where the service has nothing to put into a file. */
+async function fileOf(action: 'GetDispatchFile' | 'GetDepotUtilizationFile', request: FileRequest) {
+  const { Code, Data } = await read(`DispatchPlanning/${action}`, request, { URL: 'text' }, { accept: [301] })
+  return Code === 200 ? Data : undefined
+}
+
+export const GetDispatchFile = (request: FileRequest) => fileOf('GetDispatchFile', request)
+
+export const GetDepotUtilizationFile = (request: FileRequest) => fileOf('GetDepotUtilizationFile', request)
