@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { shallowRef } from 'vue'
+import { roundedUpColour } from './colour'
 import { useColouredRows } from './colouredRows'
 import { parseThresholds, redSliderChange, slidersFor, yellowSliderChange } from './sliders'
 
@@ -28,6 +29,19 @@ test.each([
   ['null', undefined],
   ['', undefined],
 ])('the stored text %s', (text, thresholds) => expect(parseThresholds(text)).toEqual(thresholds))
+
+test.each([
+  [84, 'Red'],
+  [84.1, 'Amber'],
+  ['95', 'Amber'],
+  [95.01, 'Green'],
+  ['', 'Red'],
+  [null, 'Red'],
+  ['n/a', undefined],
+  [undefined, undefined],
+])('%j percent, rounded up, is %s', (percentage, colour) => {
+  expect(roundedUpColour(percentage, DEFAULTS)).toBe(colour)
+})
 
 test('a search lifts matches out of the order on show, within the colour, and hides nothing', () => {
   const row = (name: string, colorType: string) => ({ name, colorType })

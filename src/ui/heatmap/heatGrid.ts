@@ -5,6 +5,7 @@ import { openDialog } from '../dialogs/dialogs'
 export interface Label {
   code: string
   title: string
+  isTotal?: boolean
 }
 
 export interface Cell {
@@ -20,6 +21,8 @@ export interface Axis {
   name: string
   labels: readonly Label[]
   press: (label: Label) => unknown
+  /** A label that leads nowhere is plain text. */
+  leadsOn?: (label: Label) => boolean
   /** Gives the axis a picker, which searches this member of the labels. */
   pickedBy?: keyof Label
 }
@@ -31,6 +34,8 @@ export interface GridDescription {
   axes: () => Record<Side, Axis> | undefined
   paged: Side
   pageSize: () => number
+  /** A picker opens with the search with which it was left. */
+  keepsSearch?: boolean
   /** Asked only for the cells on show. Nothing is a blank cell. */
   cellOf: (row: Label, column: Label) => Cell | undefined
 }
@@ -41,11 +46,12 @@ export const lastPageOf = (count: number, pageSize: number) => Math.max(0, Math.
 const noCodes = (): Record<Side, string[]> => ({ rows: [], columns: [] })
 
 /** The page and the label choices of a `HeatGrid`. */
-export function useHeatGrid({ paged, pageSize, cellOf, ...description }: GridDescription) {
+export function useHeatGrid({ paged, pageSize, cellOf, keepsSearch, ...description }: GridDescription) {
   const axes = computed(description.axes)
   const chosen = ref(noCodes())
   // Ticks outlast a picker that is closed without OK, but narrow nothing.
   let ticked = noCodes()
+  const sought = { rows: '', columns: '' }
   const page = ref(0)
 
   function chosenLabels(side: Side) {
@@ -85,6 +91,8 @@ export function useHeatGrid({ paged, pageSize, cellOf, ...description }: GridDes
       confirm: 'OK',
       alwaysSearch: true,
       searchesKeys: pickedBy === 'code',
+      firstSought: keepsSearch ? sought[side] : '',
+      onSearch: (text) => (sought[side] = text),
       onPick: (keys) => (ticked[side] = keys),
     })
     if (!codes) return
@@ -109,6 +117,7 @@ export function useHeatGrid({ paged, pageSize, cellOf, ...description }: GridDes
       page.value = 0
       chosen.value = noCodes()
       ticked = noCodes()
+      sought.rows = sought.columns = ''
     },
   })
 }

@@ -1,0 +1,58 @@
+import { shallowRef } from 'vue'
+import { showAlert } from '@/core/feedback'
+import { getAllProductCategoryFilter } from '@/filters/FilterDao'
+import { askChoice } from '@/ui/dialogs/askChoice'
+import { choicesOf, type Choice } from '@/ui/fields/choice'
+import type { HeatMapRequest } from './contract'
+
+type Scope = Pick<HeatMapRequest, 'LOB' | 'Product_Category'>
+
+/** A map's product category. SKUs are always those of one; products only where the filter says so. */
+export function useCategories() {
+  const offered = shallowRef<Choice[]>([])
+  /** The category that the filter has set, and to which the map returns from the SKUs of another. */
+  let filtered = 'NA'
+
+  async function read(LOB: string) {
+    offered.value = choicesOf(await getAllProductCategoryFilter({ LOB }), 'PC_Code', 'PC_Name')
+  }
+
+  const named = (code: string) => ({
+    Product_Category: code,
+    Product_Category_Name: offered.value.find(({ key }) => key === code)?.text ?? '',
+  })
+
+  async function ask({ LOB, Product_Category }: Scope) {
+    await read(LOB)
+    if (!offered.value.length) {
+      await showAlert('There is no product category for these lines of business.')
+      return undefined
+    }
+    return askChoice({
+      title: 'Product Category',
+      choices: offered.value,
+      chosen: Product_Category === 'NA' ? undefined : Product_Category,
+      missing: 'Please select a product category.',
+    })
+  }
+
+  return {
+    offered,
+    named,
+    reset: () => void (filtered = 'NA'),
+
+    /** Nothing when the user chose no category for his SKUs. */
+    async forType(Product_Type: string, scope: Scope) {
+      const code = Product_Type === 'SKU' ? await ask(scope) : filtered
+      return code ? named(code) : undefined
+    },
+
+    async afterFilter(before: Scope & { Product_Type: string }, { LOB, Product_Category }: Scope) {
+      const isSku = before.Product_Type === 'SKU'
+      if (isSku || Product_Category !== 'NA') await read(LOB)
+      filtered = Product_Category
+      const kept = offered.value.find(({ key }) => key === before.Product_Category) ?? offered.value[0]
+      return named(isSku && filtered === 'NA' ? (kept?.key ?? 'NA') : filtered)
+    },
+  }
+}

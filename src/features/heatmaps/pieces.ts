@@ -1,0 +1,6 @@
+export { default as AxesList } from './axes/AxesList.vue'
+export { default as AxesMap } from './axes/AxesMap.vue'
+export { useAxesList, type AxesListDescription } from './axes/axesList'
+export { useAxesMap, type AxesMapDescription } from './axes/axesMap'
+export { useCategories } from './categories'
+export { locationLevels } from './request'
