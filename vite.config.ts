@@ -44,7 +44,11 @@ export default defineConfig({
   worker: { format: 'es' },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {
-    rolldownOptions: { input: readdirSync(here('.')).filter((file) => file.endsWith('.html')) },
+    rolldownOptions: {
+      input: readdirSync(here('.')).filter((file) => file.endsWith('.html')),
+      // The icons are one module; without this the host page would carry those of every screen.
+      optimization: { inlineConst: { mode: 'all' } },
+    },
     chunkSizeWarningLimit: 700,
   },
   test: { include: ['{src,service,scripts}/**/*.test.{ts,js}'], testTimeout: 120_000, hookTimeout: 120_000 },

@@ -1,17 +1,26 @@
-import { readFileSync } from 'node:fs'
+import { readFileSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import type { Page } from '@playwright/test'
-import { button, expectScreen, signIn, test } from '../e2e/steps/tova'
+import type { Locator, Page } from '@playwright/test'
+import { quasar } from '@quasar/vite-plugin'
+import vue from '@vitejs/plugin-vue'
+import { build } from 'vite'
+import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
+import { TABLET, button, expectScreen, signIn, test } from '../e2e/steps/tova'
 import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
-import { report } from './report'
+import { slowDown } from './painting'
+import { median, report } from './report'
+
+const compressedKilobytes = (files: Iterable<string>) =>
+  [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
 
 async function compressedKilobytesLoaded(page: Page) {
   const addresses = await page.evaluate(() =>
     performance.getEntriesByType('resource').map(({ name }) => name),
   )
-  const files = new Set(addresses.flatMap((address) => /assets\/.*\.(?:js|css)$/.exec(address) ?? []))
-  return [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
+  return compressedKilobytes(
+    new Set(addresses.flatMap((address) => /assets\/.*\.(?:js|css)$/.exec(address) ?? [])),
+  )
 }
 
 test('what is loaded before the first screen', async ({ page }) => {
@@ -32,4 +41,96 @@ test('the sample company', () => {
   const startedAt = performance.now()
   createWorld()
   report('Back end: ready after', performance.now() - startedAt, 'ms', 'under 2000')
+})
+
+test('what is stored for working offline', () => {
+  const stored = readFileSync(`${DIST}/sw.js`, 'utf8').matchAll(/url:"([^"]+)"/g)
+  const files = new Set([...stored].map(([, file]) => file!))
+  report(
+    `Stored on the device: ${files.size} files, compressed`,
+    compressedKilobytes(files),
+    'KB',
+    'under 2000',
+  )
+})
+
+/** From the address to the first painted frame with a button. */
+async function timeToStart(page: Page, address: string) {
+  await page.goto('about:blank')
+  await page.goto(address)
+  const time = await page.waitForFunction(() => performance.getEntriesByName('usable')[0]?.startTime)
+  return (await time.jsonValue())!
+}
+
+test('the start, beside that of an empty page', async ({ page }) => {
+  const outDir = `${DIST}/empty`
+  await build({
+    configFile: false,
+    root: `${import.meta.dirname}/empty`,
+    base: './',
+    logLevel: 'warn',
+    plugins: [vue({ features: { optionsAPI: false } }), quasar()],
+    build: { outDir, emptyOutDir: true },
+  })
+  await signIn(page, 'ti')
+  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await page.addInitScript(() => {
+    const look = () =>
+      requestAnimationFrame(() =>
+        document.querySelector('.page button, #content > button')
+          ? setTimeout(() => performance.mark('usable'))
+          : look(),
+      )
+    look()
+  })
+  await slowDown(page)
+
+  const times = { empty: [] as number[], own: [] as number[] }
+  for (let round = 0; round < 9; round++) {
+    times.empty.push(await timeToStart(page, 'empty/index.html'))
+    times.own.push(await timeToStart(page, 'app.html'))
+    await comeToRest(page)
+  }
+  rmSync(outDir, { recursive: true })
+  report(
+    'Start, processor slowed four times: an empty page with the same libraries',
+    median(times.empty),
+    'ms',
+  )
+  report('Start, processor slowed four times: the start screen', median(times.own), 'ms')
+  report('Start: the one over the other', median(times.own) / median(times.empty), 'times', 'at most 2')
+})
+
+test('the heap after every screen that is offered', async ({ page }) => {
+  await page.setViewportSize(TABLET)
+  await signIn(page, 'ds')
+  const menu = page.getByRole('navigation', { name: 'Menu' })
+  const allFunctions = page.url()
+  let opened = 0
+
+  async function openEach(entries: Locator) {
+    for (const entry of await entries.all()) {
+      await entry.click()
+      await comeToRest(page)
+      await putBoxesAway(page)
+      await page.goto(allFunctions)
+      await expectScreen(page, 'All Functions')
+      opened++
+    }
+  }
+
+  await openEach(page.locator('.page-content button'))
+  const screens = menu
+    .locator('.menu-entry:not([aria-expanded]):visible')
+    .filter({ hasNotText: /log ?o(ff|ut)/i })
+  await openEach(screens)
+  for (const group of await menu.locator('[aria-expanded]').all()) {
+    await group.click()
+    await openEach(group.locator('+ * .menu-entry'))
+  }
+
+  const session = await page.context().newCDPSession(page)
+  await session.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await session.send('Runtime.getHeapUsage')
+  report(`Heap after ${opened} screens`, usedSize / 1e6, 'MB', 'under 150')
 })
