@@ -13,6 +13,7 @@ import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { marketing } from './features/marketing/marketing'
 import { retailers } from './features/market/retailers'
+import { stockCheck } from './features/market/stock'
 import { reports } from './features/reports/reports'
 import { adhocEntry } from './features/forecast/adhocEntry'
 import { forecastApproval } from './features/forecast/approval'
@@ -46,6 +47,7 @@ export const handlers = {
   ...filters,
   ...marketing,
   ...retailers,
+  ...stockCheck,
   ...reports,
   ...heatMaps,
   ...liquidityReport,

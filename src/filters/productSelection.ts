@@ -41,6 +41,8 @@ export function createProductSelection({ materialsOf, refusalOf }: SelectionRule
       const ticked = codes.value ?? []
       codes.value = ticked.includes(code) ? ticked.filter((other) => other !== code) : [...ticked, code]
     },
+    /** For when `materialsOf` would now give others. The ticks stay. */
+    forgetMaterials: materials.clear,
     reset() {
       categories.clear()
       materials.clear()

@@ -10,6 +10,7 @@ export function useProductSelection(rules: SelectionRules) {
     open: () => openDialog(ProductListSelection, { selection }),
     /** The categories, once the dialog has read them. */
     categories: selection.categories,
+    forgetMaterials: selection.forgetMaterials,
     reset: selection.reset,
   }
 }

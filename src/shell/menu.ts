@@ -8,6 +8,7 @@ import {
   mdiChartBar,
   mdiChartBoxOutline,
   mdiChartLine,
+  mdiClipboardListOutline,
   mdiCogOutline,
   mdiCreditCardPlusOutline,
   mdiEarth,
@@ -16,6 +17,7 @@ import {
   mdiGrid,
   mdiLifebuoy,
   mdiLogout,
+  mdiMapMarkerRadiusOutline,
   mdiPackageVariantClosed,
   mdiSaleOutline,
   mdiShieldLockOutline,
@@ -23,6 +25,7 @@ import {
   mdiStorefrontOutline,
   mdiSwapHorizontal,
   mdiSync,
+  mdiTimerSand,
   mdiTools,
   mdiViewDashboardOutline,
   mdiWrenchOutline,
@@ -47,6 +50,7 @@ import { LiquidityTrackingReport } from '@/features/drilldown/routes'
 import { Dashboard } from '@/features/dashboard/routes'
 import { ForecastSummaryNew } from '@/features/forecast/routes'
 import { LiquidityTrackingSummary } from '@/features/liquidity/routes'
+import { CheckStockStatus, OldStock, SearchNearReach } from '@/features/market/routes'
 import { NewIBSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import {
   AccountSummary,
@@ -186,6 +190,16 @@ export const menu: (Entry | Group)[] = [
         icon: mdiAccountPlusOutline,
         ...opening(IBNewCustomerApproverSummary),
       },
+    ],
+  },
+  {
+    caption: 'Stock Check',
+    id: 'Stock_Check_menu',
+    icon: mdiWarehouse,
+    entries: [
+      { caption: 'Check Stock Status', icon: mdiClipboardListOutline, ...opening(CheckStockStatus) },
+      { caption: 'Old Stock Status', icon: mdiTimerSand, ...opening(OldStock) },
+      { caption: 'Search Near Reach', icon: mdiMapMarkerRadiusOutline, ...opening(SearchNearReach) },
     ],
   },
   {

@@ -1,0 +1,44 @@
+import type { Figure } from '@/core/money'
+import type { ServiceReply } from '@/core/service'
+
+export interface StockRequest {
+  /** Joined by commas; "NA" for a user who has no depot. */
+  DepotCode: string
+  /** "NA" for all. */
+  ProductCategory: string
+  LOB_Code: string
+}
+
+/** One pack in one depot. */
+export interface StockRow {
+  Material_Name: string
+  Material_Code?: string
+  Depot_Name?: string
+  /** Of the figures: "kg" or "L". */
+  Unit?: string
+  Current_Stock?: Figure
+  Transit_Stock?: Figure
+  Pending_OS?: Figure
+  Near_Expiry?: Figure
+}
+
+export interface NearProduct {
+  productName: string
+  unit?: string
+  depotList: { depotname: string; stock: Figure }[]
+}
+
+export interface StockCheckService {
+  'StockCheck/GetStockCheckData': { kind: 'read'; request: StockRequest; reply: ServiceReply<StockRow[]> }
+  'StockCheck/GetOldStock': { kind: 'read'; request: StockRequest; reply: ServiceReply<StockRow[]> }
+  'StockCheck/GetDownloadFileStockCheck': {
+    kind: 'read'
+    request: StockRequest & { Employee_Code: string }
+    reply: ServiceReply<string>
+  }
+  'StockCheck/SearchNearSearch': {
+    kind: 'read'
+    request: { Depot_Code: string; Material_Code: string }
+    reply: ServiceReply<{ productList: NearProduct[] }>
+  }
+}
