@@ -1,2 +1,3 @@
 export { areaText, periodText } from './scope'
 export { useReport } from './useReport'
+export { default as ScopeLine } from './ScopeLine.vue'
