@@ -5,6 +5,7 @@ import { collectionApproval } from './features/collection/approval'
 import { collectionPlanning } from './features/collection/planning'
 import { customers } from './features/customers/customers'
 import { dashboard } from './features/dashboard/dashboard'
+import { availability } from './features/dispatch/availability'
 import { newCustomers } from './features/customers/newCustomers'
 import { offline } from './features/sync/offline'
 import { domesticOrders } from './features/orders/domestic'
@@ -50,6 +51,7 @@ export const handlers = {
   ...stockCheck,
   ...reports,
   ...heatMaps,
+  ...availability,
   ...liquidityReport,
   ...discounts,
   ...forecastTasks,

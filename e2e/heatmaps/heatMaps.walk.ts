@@ -1,6 +1,15 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { applyFilter } from '../steps/choices'
 import { chooseView } from '../steps/forecastSteps'
+import {
+  columnLabels,
+  countRequests,
+  grid,
+  moveThresholds,
+  rowLabels,
+  rowsOf,
+  textOf,
+} from '../steps/heatMapSteps'
 import {
   PHONE,
   TABLET,
@@ -13,26 +22,6 @@ import {
   test,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
-
-const grid = (page: Page) => page.getByRole('table')
-const rowLabels = (page: Page) => grid(page).getByRole('rowheader').getByRole('button')
-const columnLabels = (page: Page) => grid(page).getByRole('columnheader').getByRole('button')
-const rowsOf = (page: Page, list: string) => page.getByRole('list', { name: list }).getByRole('listitem')
-const textOf = async (element: Locator) => (await element.innerText()).trim()
-
-function countMapRequests(page: Page) {
-  const asked = { times: 0 }
-  page.on('request', (request) => request.url().endsWith('/GetHeatMapSummary') && asked.times++)
-  return asked
-}
-
-async function moveThresholds(page: Page, red: string, amber: string) {
-  await button(page, 'Colours').click()
-  await page.getByLabel('Red threshold').fill(red)
-  await page.getByLabel('Amber threshold').fill(amber)
-  await button(page, 'OK').click()
-  await expect(page.getByText(`${red}–${amber}%`)).toBeVisible()
-}
 
 /** Opens the location of the first red cell, and from its red rows that product's months. */
 async function followRedCell(page: Page, inList?: () => Promise<void>) {
@@ -73,7 +62,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(rowLabels(page)).toHaveText(['West'])
       await chooseView(page, 'Rows', 'Territory')
       await expect(rowLabels(page)).toHaveCount(10)
-      const asked = countMapRequests(page)
+      const asked = countRequests(page, 'GetHeatMapSummary')
 
       await button(page, 'Products').click()
       for (const place of [0, 1, 2]) await page.getByRole('checkbox').nth(place).click()
@@ -107,7 +96,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await button(page, 'Liquidation Heatmap').click()
       await chooseView(page, 'Rows', 'Territory')
       await expect(rowLabels(page).nth(20)).toBeAttached()
-      const asked = countMapRequests(page)
+      const asked = countRequests(page, 'GetHeatMapSummary')
       await moveThresholds(page, '88', '96')
       await button(page, 'Next Page').click()
       await expect(page.getByText(/^2 of \d+$/)).toBeVisible()

@@ -17,7 +17,7 @@ export interface Box {
 export interface Presenter {
   /** Resolves with the caption pressed, or with nothing when the box was dismissed or withdrawn. */
   box(box: Box, withdrawal?: AbortSignal): Promise<string | undefined>
-  toast(text: string): void
+  toast(text: string, milliseconds?: number): void
   waiting(kind: Waiting, isWaiting: boolean): void
 }
 
@@ -93,7 +93,7 @@ export const Message = {
 }
 
 /** A one-line note that passes by itself. */
-export const showToast = (text: string) => presenter.toast(text)
+export const showToast = (text: string, milliseconds?: number) => presenter.toast(text, milliseconds)
 
 const underWay: Record<Waiting, number> = { blocking: 0, writing: 0, reading: 0, line: 0 }
 

@@ -1,8 +1,7 @@
 // The pages and the lists of the maps whose axes the user chooses. Both sum the same facts, so they agree.
 import { getFYMonths } from '@/core/dates'
-import { isTotalId, TOTAL_IDS } from '@/features/heatmaps/axes/axes'
-import type { Axes, AxesPage, AxesRow, AxisLabel, Drill } from '@/features/heatmaps/contract'
-import { otherAxis } from '@/ui/heatmap/axisOptions'
+import { isTotalId, TOTAL_IDS, otherAxis } from '@/ui/heatmap/axes'
+import type { Axes, AxesPage, AxesRow, AxisLabel, Drill } from '@/ui/heatmap/axesContract'
 import { calendarMonth, type Coded, type Month, type Titled } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 

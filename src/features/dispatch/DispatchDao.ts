@@ -1,4 +1,6 @@
 import { serviceClient } from '@/core/service'
+import { AXES_PAGE_SHAPE } from '@/ui/heatmap/axes'
+import type { AvailabilityService, ListRequest, MapRequest } from './availability/contract'
 import type {
   DispatchRequest,
   FileRequest,
@@ -9,7 +11,7 @@ import type {
   TrackingService,
 } from './contract'
 
-const { read, write } = serviceClient<PlanningService & TrackingService>()
+const { read, write } = serviceClient<PlanningService & TrackingService & AvailabilityService>()
 
 export async function DispatchPlanningSummary(request: DispatchRequest) {
   const { Data } = await read('DispatchPlanning/DispatchPlanningSummary', request, {
@@ -55,3 +57,15 @@ async function fileOf(action: 'GetDispatchFile' | 'GetDepotUtilizationFile', req
 export const GetDispatchFile = (request: FileRequest) => fileOf('GetDispatchFile', request)
 
 export const GetDepotUtilizationFile = (request: FileRequest) => fileOf('GetDepotUtilizationFile', request)
+
+export const getHeatMap = async (request: MapRequest) =>
+  (await read('DispatchPlanning/GetHeatMap', request, AXES_PAGE_SHAPE)).Data
+
+export const Get_Axis_DrillDown = async (request: ListRequest, action: `Get_${'X' | 'Y'}_Axis_DrillDown`) =>
+  (await read(`DispatchPlanning/${action}`, request, { ListArr: 'rows' })).Data.ListArr
+
+export const Get_X_Axis_DrillDown = (request: ListRequest) =>
+  Get_Axis_DrillDown(request, 'Get_X_Axis_DrillDown')
+
+export const GetDPTHeatmapDrilldownFile = async (request: ListRequest & { Employee_Email: string }) =>
+  (await read('DispatchPlanning/GetHeatMapFile', request, { URL: 'text' })).Data

@@ -1,5 +1,9 @@
 import { handover } from '@/core/handover'
+import type { ListRequest } from './availability/contract'
 import type { DispatchRequest } from './contract'
 
 /** The calendar's request, for the weekly plan, truck tracking and the heat map. No reader clears it. */
 export const DispatchPlanningRequestObj = handover<DispatchRequest>()
+
+/** The heat map's request, narrowed to the pressed label. It lives while the user is on the map or its list. */
+export const DispatchRequestObj = handover<ListRequest>()

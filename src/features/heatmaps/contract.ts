@@ -1,6 +1,7 @@
 import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
 import type { LocationScope } from '@/core/user'
+import type { Percentage } from '@/ui/heatmap/percentages'
 
 export interface HeatMapRequest extends LocationScope {
   Employee_Code: string
@@ -24,9 +25,6 @@ export interface HeatMapRequest extends LocationScope {
 
 /** Under "Value" every member named `_Qty` holds rupees. */
 export type Measure = 'Quantity' | 'Value'
-
-/** Null where there is nothing to compare with. */
-export type Percentage = Figure | null
 
 export interface LiquidationFigures {
   Opening_Qty: Figure
@@ -107,47 +105,4 @@ export interface HeatMapService {
   'HeatMap/GetLocationDrillDown': Read<LocationRequest, LocationList<SalesFigures>>
   'HeatMap/GetProductDrillDownFile': Read<ProductRequest & Recipient, string | null>
   'HeatMap/GetLocationDrillDownFile': Read<LocationRequest & Recipient, string | null>
-}
-
-/** What a map whose two axes the user chooses has on each. */
-export interface Axes {
-  X_Axis: string
-  Y_Axis: string
-}
-
-export interface AxesRequest extends Axes {
-  /** Calendar months. */
-  From: number
-  To: number
-}
-
-export interface AxisLabel {
-  Id: string
-  Title: string
-}
-
-export interface AxesPlace {
-  X_Axis_Id: string
-  Y_Axis_Id: string
-}
-
-export interface AxesPage<Cell> extends Axes {
-  X_Axis_Labels: AxisLabel[]
-  Y_Axis_Labels: AxisLabel[]
-  /** A pair of labels without figures has none. */
-  Cells: (Cell & AxesPlace)[]
-}
-
-/** What a press on a label adds to the map's request. */
-export interface Drill {
-  /** The axis of the pressed label. The list's rows are the items of the other. */
-  Drill_type: keyof Axes
-  /** The labels chosen on each axis, or "NA". */
-  XArray: string
-  YArray: string
-}
-
-export interface AxesRow extends AxesPlace {
-  X_Axis_Name: string
-  Y_Axis_Name: string
 }

@@ -1,19 +1,8 @@
-import { formatNumber, getFixed, toNumber, type Figure } from '@/core/money'
+import { formatNumber, toNumber, type Figure } from '@/core/money'
 import type { Level } from '@/core/roles'
 import { dividerMapping } from '@/core/valueScale'
-import type { HeatMapRequest, Percentage, SalesFigures, SalesQuantities } from './contract'
-
-/** Not a number where the service gave none. */
-export const readPercentage = (percentage: Percentage | undefined) => parseFloat(String(percentage))
-
-/** With the one decimal that is shown, so that no colour contradicts its figure. */
-export const percentageOf = (part: Figure, whole: Figure) =>
-  toNumber(whole) ? getFixed((100 * toNumber(part)) / toNumber(whole), 1) : null
-
-export function percentageText(percentage: Percentage | undefined) {
-  const figure = readPercentage(percentage)
-  return Number.isNaN(figure) ? '–' : `${getFixed(figure)}%`
-}
+import { percentageOf } from '@/ui/heatmap/percentages'
+import type { HeatMapRequest, SalesFigures, SalesQuantities } from './contract'
 
 export function withPercentages(quantities: SalesQuantities): SalesFigures {
   const { Sales_Qty, AOPB_Qty, LY_Sales_Qty, Forecast_Qty, Return_Qty } = quantities

@@ -1,12 +1,14 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { signInAs } from '@/core/testing'
+import { locationLevels } from '@/ui/heatmap/axes'
+import { percentageText, readPercentage } from '@/ui/heatmap/percentages'
 import { liquidationColour, RAGCalculator } from './colours'
 import type { LiquidationCell, PageModel } from './contract'
-import { percentageText, readPercentage, withPercentages } from './figures'
+import { withPercentages } from './figures'
 import { listingOf } from './lists'
 import { liquidationGrid, locationGrid } from './pageModel'
 import { productMap } from './product/productMap'
-import { firstRequest, locationLevels } from './request'
+import { firstRequest } from './request'
 
 test.each([
   [85, 'Red'],

@@ -5,9 +5,10 @@ import { userData } from '@/core/user'
 import { periodText } from '@/features/reports/pieces'
 import type { ThresholdSettings, Thresholds } from '@/ui/colours/thresholds'
 import type { ListContent } from '@/ui/heatmap/colouredList'
+import { percentageText } from '@/ui/heatmap/percentages'
 import type { HeatMapRequest, Recipient } from './contract'
 import type { MapDescription, ViewArguments } from './description'
-import { percentageText, scaleOf } from './figures'
+import { scaleOf } from './figures'
 import { LiquidityPerformanceMonthwiseDrillDown } from './routes'
 
 /** A row as it is shown. */

@@ -1,10 +1,11 @@
 // What a map asks for at first, and what its menus and its filter offer.
 import { currentMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
-import { userData, userLevel } from '@/core/user'
+import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
 import { categoryField, performanceFields, periodFields } from '@/filters/fields'
 import { choicesOf } from '@/ui/fields/choice'
+import { locationLevels } from '@/ui/heatmap/axes'
 import type { HeatMapRequest } from './contract'
 import type { Menu } from './description'
 
@@ -12,13 +13,6 @@ export const MEASURES: Menu['choices'] = [
   { key: 'Quantity', text: 'Quantity' },
   { key: 'Value', text: 'Value' },
 ]
-
-/** The highest first. */
-export function locationLevels(): [string, ...string[]] {
-  const level = userLevel()
-  if (level === 'Territory') return ['Territory']
-  return level === 'Region' || level === 'State' ? ['Region', 'Territory'] : ['Zone', 'Region', 'Territory']
-}
 
 /** A user who has none of the map's lines keeps his own. */
 function linesAmong(lobs: string[] = []) {

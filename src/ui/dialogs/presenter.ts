@@ -100,10 +100,10 @@ export function createPresenter(): Presenter {
   let toastTimer: ReturnType<typeof setTimeout>
   return {
     box: showBox,
-    toast(text) {
+    toast(text, milliseconds = TOAST_TIME) {
       toasts.replaceChildren(element('div', { className: 'toast' }, ...unbroken(text)))
       clearTimeout(toastTimer)
-      toastTimer = setTimeout(() => toasts.replaceChildren(), TOAST_TIME)
+      toastTimer = setTimeout(() => toasts.replaceChildren(), milliseconds)
     },
     waiting,
   }

@@ -5,9 +5,9 @@ import type { Route } from '@/core/route'
 import { periodText, useReport } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
+import { itemsOf, listedAxis, rowTitle, type Legend } from '@/ui/heatmap/axes'
+import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { ListContent, ListDescription } from '@/ui/heatmap/colouredList'
-import type { AxesRequest, AxesRow, Drill } from '../contract'
-import { itemsOf, listedAxis, rowTitle, type Legend } from './axes'
 
 /** The figures behind one label of a map with chosen axes. */
 export interface AxesListDescription<Request extends AxesRequest & Drill, Row extends AxesRow> {

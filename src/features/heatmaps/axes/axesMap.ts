@@ -5,11 +5,11 @@ import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { periodText } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
+import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
+import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
+import { type Percentage, percentageText, readPercentage } from '@/ui/heatmap/percentages'
 import { device } from '@/ui/page/device'
-import type { Axes, AxesPage, AxesRequest, Drill, Percentage } from '../contract'
-import { percentageText, readPercentage } from '../figures'
-import { isTotalId, itemsOf, type Legend } from './axes'
 
 /** A heat map whose two axes the user chooses. */
 export interface AxesMapDescription<Request extends AxesRequest, Cell> {

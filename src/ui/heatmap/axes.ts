@@ -1,7 +1,7 @@
 // What the maps with chosen axes, their lists and the back end all know of an axis.
 import { toNumber, type Figure } from '@/core/money'
-import { otherAxis } from '@/ui/heatmap/axisOptions'
-import type { Axes, AxesRow, Drill } from '../contract'
+import { userLevel } from '@/core/user'
+import type { Axes, AxesRow } from './axesContract'
 
 export const TOTAL_IDS = { X_Axis: 'TOTAL', Y_Axis: '0000000000' }
 
@@ -32,10 +32,9 @@ export function narrowedTo(axisName: string, id: string): Record<string, string 
 }
 
 /** The name of the axis whose items a list's rows are. */
-export const listedAxis = (request: Axes & Pick<Drill, 'Drill_type'>) =>
-  request[otherAxis(request.Drill_type)]
+export const listedAxis = (request: Axes & { Drill_type: string }) => request[otherAxis(request.Drill_type)]
 
-export const rowTitle = (row: AxesRow, { Drill_type }: Pick<Drill, 'Drill_type'>) =>
+export const rowTitle = (row: AxesRow, { Drill_type }: { Drill_type: string }) =>
   row[`${otherAxis(Drill_type)}_Name`]
 
 export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'TOTAL', Y_Axis_Name: 'TOTAL' }
@@ -45,4 +44,27 @@ export function fixedText(decimals: number) {
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }
   const formatter = new Intl.NumberFormat('en-IN', { signDisplay: 'negative', ...digits })
   return (figure: Figure) => formatter.format(toNumber(figure))
+}
+
+export const VALUE_TYPES = (['QTY', 'VALUE'] as const).map((key) => ({ key, text: key }))
+
+/** The highest first. */
+export function locationLevels(): [string, ...string[]] {
+  const level = userLevel()
+  if (level === 'Territory') return ['Territory']
+  return level === 'Region' || level === 'State' ? ['Region', 'Territory'] : ['Zone', 'Region', 'Territory']
+}
+
+export interface AxisOption {
+  Id: string
+  Title: string
+  /** Options of one kind, like an option and itself, can't stand against each other. */
+  kind?: string
+}
+
+export const otherAxis = (axis: string) => (axis === 'X_Axis' ? 'Y_Axis' : 'X_Axis')
+
+export function mayChoose(options: readonly AxisOption[], chosen: Axes, axis: keyof Axes, Id: string) {
+  const kindOf = (wanted: string) => options.find((option) => option.Id === wanted)?.kind ?? wanted
+  return kindOf(Id) !== kindOf(chosen[otherAxis(axis)])
 }
