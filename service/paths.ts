@@ -29,6 +29,7 @@ import { liquidityTracker } from './features/liquidity/tracker'
 import { liquidityTracking } from './features/liquidity/tracking'
 import { support } from './features/support/support'
 import { fieldWork } from './features/marketing/field/fieldWork'
+import { pad } from './features/pad/pad'
 
 /** Every path for signed-in users. */
 export const handlers = {
@@ -50,6 +51,7 @@ export const handlers = {
   ...retailers,
   ...stockCheck,
   ...reports,
+  ...pad,
   ...heatMaps,
   ...availability,
   ...liquidityReport,

@@ -1,7 +1,7 @@
 import { words } from './names'
 import { createRandom, itemAt } from './random'
 import type { Random } from './random'
-import type { Crop, Material, PadTarget, Product, ProductGroup, Territory } from './types'
+import type { Crop, Material, Product, ProductGroup } from './types'
 
 const crops: readonly Crop[] =
   words(`Apple Banana Chilli Cotton Cumin Gram Grapes Groundnut Maize Mustard Onion
@@ -113,24 +113,4 @@ function createPacks(random: Random, product: Product, unit: Material['unit'], p
 function packLabel(size: number, unit: Material['unit']) {
   if (size < 1000) return `${size} ${unit === 'L' ? 'ml' : 'g'}`
   return `${size / 1000} ${unit === 'L' ? 'L' : 'kg'}`
-}
-
-const initiatives = ['Demonstration Plot', 'Farmer Meeting', 'Field Day', 'Village Campaign']
-
-export function createPadTargets(
-  territories: readonly Territory[],
-  products: readonly Product[],
-): PadTarget[] {
-  const random = createRandom('PAD targets')
-  const promoted = products.filter((product) => product.lob === '01' || product.lob === '02')
-  return territories.flatMap((territory) =>
-    random.sample(initiatives, 3).flatMap((initiative, i) =>
-      random.sample(promoted, 2).map((product) => ({
-        territory,
-        initiative,
-        product,
-        crop: i === 0 ? undefined : random.pick(product.crops),
-      })),
-    ),
-  )
 }

@@ -1,9 +1,10 @@
-import { createCatalogue, createPadTargets } from './catalogue'
+import { createCatalogue } from './catalogue'
 import { addSampleCustomers } from './customers'
 import { dayOf } from './days'
 import { createEmployees } from './employees'
 import { lobs } from './lobs'
 import { createOrganisation } from './organisation'
+import { createPadTargets } from './padTargets'
 import { itemAt } from './random'
 import { allStates } from './states'
 import type { Company } from './types'
@@ -21,7 +22,7 @@ export function createCompany(today = new Date()): Company {
     ...organisation,
     ...catalogue,
     materials: new Map(catalogue.materials.map((material) => [material.code, material])),
-    padTargets: createPadTargets(territories, catalogue.products),
+    padTargets: createPadTargets(territories, catalogue.products, dayOf(today)),
     employees: createEmployees(territories, demoTerritory),
     customers: new Map(),
     ledgers: new Map(),

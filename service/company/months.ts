@@ -18,7 +18,7 @@ export const closingDay = ({ today }: Company, month: Month): Day =>
   month < monthOf(today) ? addDays(`${addMonths(month, 1)}-01`, -1) : today
 
 /** Both ends included; none when `last` comes before `first`. */
-function monthsBetween(first: Month, last: Month): Month[] {
+export function monthsBetween(first: Month, last: Month): Month[] {
   const months: Month[] = []
   for (let month = first; month <= last; month = addMonths(month, 1)) months.push(month)
   return months

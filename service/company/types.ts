@@ -95,6 +95,14 @@ export interface PadTarget {
   readonly product: Product
   /** Absent when the target covers every crop. */
   readonly crop?: Crop
+  /** The same for all targets of a territory and initiative: whole months of the current financial year. */
+  readonly period: { readonly start: Day; readonly end: Day }
+  /** To be reached over the period. */
+  readonly acres: number
+  /** All that the market has, by market intelligence. */
+  readonly marketAcres: number
+  /** Kilograms or litres for an acre. */
+  readonly dose: number
 }
 
 export interface Address {

@@ -70,3 +70,12 @@ export function getLFYMonthsToCurrentMonth(today = new Date()): FYMonth[] {
     Id: index - 11,
   }))
 }
+
+/** The last or the current one. */
+export type FinancialYear = 'LFY' | 'CFY'
+
+/** "2024-25" */
+export function financialYearText(year: FinancialYear, today = new Date()) {
+  const first = startYear(today) - (year === 'LFY' ? 1 : 0)
+  return `${first}-${twoDigits((first + 1) % 100)}`
+}

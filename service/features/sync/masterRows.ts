@@ -219,3 +219,18 @@ export function stockRow(depot: Depot, { code }: Material): Row<'ProductStock'> 
     }
   )
 }
+
+export const padTargetRows = ({ company, user }: Asker): Row<'PADTargetMaster'>[] =>
+  company.padTargets
+    .filter(({ territory }) => user.territories.has(territory.id))
+    .map(({ territory, initiative, product, crop, period }) => ({
+      Territory_Code: Number(territory.id),
+      Initiative_Name: initiative,
+      Product: product.name,
+      Crop: crop?.name ?? '',
+      Start_Period: dateText(period.start),
+      End_Period: dateText(period.end),
+    }))
+
+export const cropProductRows = ({ products }: Company): Row<'CropProductMaster'>[] =>
+  products.flatMap(({ name, crops }) => crops.map((crop) => ({ CROP_NAME: crop.name, Product: name })))

@@ -2,7 +2,7 @@ import type { OfflineService } from '@/device/sync/contract'
 import { customersOf, locationRowsOf, standingOf, territoriesOf } from '../../company'
 import { visibleCustomer } from '../customers/customerRecords'
 import { ok, type Context, type Handlers } from '../../server/handler'
-import { creditRow, customerRows, priceRow, productMasterRow, stockRow } from './masterRows'
+import { creditRow, cropProductRows, customerRows, padTargetRows, priceRow, productMasterRow, stockRow } from './masterRows'
 
 const CUSTOMERS_A_PAGE = 500
 
@@ -26,17 +26,8 @@ export const offline: Handlers<OfflineService> = {
       return ok({
         LocationMaster: locationRowsOf(company, user),
         ProductMaster: materialsOf(context).map(productMasterRow),
-        PADTargetMaster: company.padTargets
-          .filter(({ territory }) => user.territories.has(territory.id))
-          .map(({ territory, initiative, product, crop }) => ({
-            Territory_Code: Number(territory.id),
-            Initiative_Name: initiative,
-            Product: product.name,
-            Crop: crop?.name ?? '',
-          })),
-        CropProductMaster: company.products.flatMap(({ name, crops }) =>
-          crops.map((crop) => ({ CROP_NAME: crop.name, Product: name })),
-        ),
+        PADTargetMaster: padTargetRows(context),
+        CropProductMaster: cropProductRows(company),
       })
     },
   },

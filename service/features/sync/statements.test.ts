@@ -8,6 +8,7 @@ import * as filters from '@/filters/queries'
 import * as forecast from '@/features/forecast/copy/queries'
 import * as liquidity from '@/features/liquidity/queries'
 import * as orders from '@/features/orders/domestic/queries'
+import * as pad from '@/features/pad/queries'
 import { startDevice } from '../../testing/testDevice'
 import { expectValuesBound } from '../../testing/testStatements'
 
@@ -67,6 +68,20 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
     (text) => orders.GetProductListByMaterials([text], text),
   ],
   getOrderDetails: [orders.getOrderDetails],
+  GetInitiativeList: [pad.GetInitiativeList],
+  GetProductListByTerritoryInitiativeCrop: [
+    (text) => pad.GetProductListByTerritoryInitiativeCrop('NA', text, 'NA'),
+    (text) => pad.GetProductListByTerritoryInitiativeCrop('NA', 'NA', text),
+  ],
+  GetCropListByTerritoryInitiativeProduct: [
+    (text) => pad.GetCropListByTerritoryInitiativeProduct('NA', text, 'NA'),
+    (text) => pad.GetCropListByTerritoryInitiativeProduct('NA', 'NA', text),
+  ],
+  GetTerritoryByInitiativeRegion: [(text) => pad.GetTerritoryByInitiativeRegion(text, text)],
+  GetPeriod: [(text) => pad.GetPeriod(text, text)],
+  GetInitiativeByTempRequestCode: [pad.GetInitiativeByTempRequestCode],
+  GetOutboundRecord: [pad.GetOutboundRecord],
+  GetOutboundInitiativeByRequestCode: [pad.GetOutboundInitiativeByRequestCode],
 }
 
 test.each(Object.entries(cases))('quotes, SQL and markup are only values to %s', async (_, builders) => {

@@ -82,7 +82,7 @@ export async function createActions(store: Store, serviceUrl: string) {
       store.transaction(() => {
         if (replacing) removeReplaced(store, table, replacing)
         insertAll(store, alongside)
-        store.insert(table, { ...data, ...NEW_ROW })
+        store.insert(table, data)
       })
     },
 

@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 5
+export const SCHEMA_VERSION = 6
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -79,7 +79,7 @@ export const masterTables = {
     key: ['Depot_Code', 'Material_Code'],
   },
   PADTargetMaster: {
-    columns: { ...number('Territory_Code'), ...text('Initiative_Name', 'Product', 'Crop') },
+    columns: { ...number('Territory_Code'), ...text('Initiative_Name', 'Product', 'Crop', 'Start_Period', 'End_Period') },
     indexes: [['Territory_Code']],
   },
   CropProductMaster: { columns: text('CROP_NAME', 'Product') },

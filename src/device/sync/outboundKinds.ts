@@ -98,6 +98,11 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     ownRefusal: 301,
     requestCode: (data) => data,
   },
+  PADOutboundMaster: {
+    path: 'PAD/SaveSubmitPADData',
+    request: ({ Data }) => JSON.parse(Data),
+    requestCode: namedRequestCode,
+  },
   CustomerProfile: {
     path: 'Customer/InsertAndUpdateCustomerPortfolio',
     request: ({ Customer_Code, Longitude, Latitude, Timestamp, ModifiedBy, Image }) => ({

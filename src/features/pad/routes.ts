@@ -1,0 +1,13 @@
+import { defineRoute } from '@/core/route'
+
+export const PadDashboard = defineRoute(
+  'PadDashboard',
+  '/PAD/PadDashboard',
+  () => import('./dashboard/PadDashboard.vue'),
+)
+export const History = defineRoute('History', '/PAD/History', () => import('./history/PadHistory.vue'))
+export const Tracking = defineRoute(
+  'Tracking',
+  '/PAD/Tracking/:Type/:Request_Code',
+  () => import('./record/PadTracking.vue'),
+)
