@@ -52,6 +52,7 @@ export const fileRules = {
     isIntact: decodesIfPicture,
     ...UP_TO_10_MB,
   },
+  sheet: { accept: '.xlsx,.xls', isRightType: ({ name }) => /\.xlsx?$/i.test(name), ...UP_TO_10_MB },
   any: { accept: '', isRightType: () => true, ...UP_TO_10_MB },
   audio: {
     accept: 'audio/*',

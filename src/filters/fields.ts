@@ -4,7 +4,7 @@ import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
 import { userData, userLevel, type LocationScope } from '@/core/user'
 import { choicesOf } from '@/ui/fields/choice'
-import type { ListField } from './description'
+import type { Chosen, ListField } from './description'
 import {
   findAllLobData,
   findLocationChoices,
@@ -103,38 +103,48 @@ export const monthField = (label: string, month: number | string, months = getFY
   offer: () => choicesOf(months, 'Id', 'Title'),
 })
 
+interface SpanEnd<Name extends string> extends Pick<ListField, 'id' | 'label'> {
+  name: Name
+}
+
 /**
- * A span of months. The end lists those from the start on, and moves to each start that the user chooses.
+ * Makes spans of months. The end lists those from the start on, and moves to each start that the user chooses.
  * Until he has chosen one, `firstEnd` may begin the end's list in the start's place.
  */
-export function periodFields(
-  from: number | string,
-  to: number | string,
-  months = getFYMonths(),
-  firstEnd = from,
-): Record<'startDate' | 'endDate', ListField<'startDate' | 'endDate'>> {
-  let endsFrom = String(firstEnd)
-  return {
-    startDate: {
-      ...monthField('From Month', from, months),
-      rule({ startDate }) {
-        endsFrom = startDate.join()
-        return { set: { endDate: startDate } }
+export const spanFields =
+  <Name extends string>(
+    { name: start, ...startField }: SpanEnd<Name>,
+    { name: end, ...endField }: SpanEnd<Name>,
+  ) =>
+  (from: number | string, to: number | string, months = getFYMonths(), firstEnd = from) => {
+    let endsFrom = String(firstEnd)
+    const fields: Record<string, ListField<Name>> = {
+      [start]: {
+        ...monthField(startField.label, from, months),
+        id: startField.id,
+        rule(chosen) {
+          endsFrom = chosen[start].join()
+          return { set: { [end]: chosen[start] } as Partial<Chosen<Name>> }
+        },
       },
-    },
-    endDate: {
-      id: 'SalesPerformanceEndDate',
-      label: 'To Month',
-      kind: 'single',
-      start: [String(to)],
-      follows: ['startDate'],
-      offer() {
-        const first = months.findIndex(({ Id }) => String(Id) === endsFrom)
-        return choicesOf(months.slice(first), 'Id', 'Title')
+      [end]: {
+        ...endField,
+        kind: 'single',
+        start: [String(to)],
+        follows: [start],
+        offer() {
+          const first = months.findIndex(({ Id }) => String(Id) === endsFrom)
+          return choicesOf(months.slice(first), 'Id', 'Title')
+        },
       },
-    },
+    }
+    return fields as Record<Name, ListField<Name>>
   }
-}
+
+export const periodFields = spanFields(
+  { name: 'startDate', id: 'SalesPerformanceStartDate', label: 'From Month' },
+  { name: 'endDate', id: 'SalesPerformanceEndDate', label: 'To Month' },
+)
 
 export const monthsOfYear = (FY: string | undefined) => (FY === 'LFY' ? getLFYMonths() : getFYMonths())
 

@@ -34,6 +34,7 @@ import {
   mdiMapMarkerCheckOutline,
   mdiCalendarClockOutline,
   mdiBullhornOutline,
+  mdiBullseyeArrow,
   mdiHomeGroup,
   mdiMapOutline,
   mdiSproutOutline,
@@ -49,6 +50,7 @@ import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
+import { PadDashboard } from '@/features/pad/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -157,6 +159,11 @@ export const launchers: Group[] = [
     icon: mdiTrophyOutline,
     lobs: DOMESTIC_LOBS,
     entries: [],
+  },
+  {
+    caption: 'PAD',
+    icon: mdiBullseyeArrow,
+    entries: [{ caption: 'PAD Tracking', icon: mdiBullseyeArrow, ...opening(PadDashboard) }],
   },
   {
     caption: 'Reports',

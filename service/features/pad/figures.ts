@@ -115,7 +115,10 @@ export function targetSharesIn(company: Company, selection: PadSelection): Targe
 /** Acres, and the percentage of the target that they are. */
 export function padTotalsOf(company: Company, selection: PadSelection) {
   const actual = sumOf(submittedIn(company, selection), ({ acres }) => acres)
-  const target = sumOf(targetSharesIn(company, selection), (share) => share.acresPerMonth * share.months.length)
+  const target = sumOf(
+    targetSharesIn(company, selection),
+    (share) => share.acresPerMonth * share.months.length,
+  )
   return {
     actual: getFixed(actual),
     target: getFixed(target),

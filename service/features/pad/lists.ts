@@ -12,7 +12,8 @@ function targetsOf(asker: Asker, { Territory_Code, Initiative_Name }: TargetScop
   const isInitiative = matcher(Initiative_Name)
   return padTargetRows(asker).filter(
     (row) =>
-      (Territory_Code === 'NA' || territories.includes(row.Territory_Code)) && isInitiative(row.Initiative_Name),
+      (Territory_Code === 'NA' || territories.includes(row.Territory_Code)) &&
+      isInitiative(row.Initiative_Name),
   )
 }
 

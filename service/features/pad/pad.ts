@@ -52,7 +52,9 @@ export const pad: Handlers<PadService> = {
     actor: null,
     answer: ({ Territory_Code }, context) =>
       ok({
-        Initiative_List: initiativesOf(context, Territory_Code).map((Initiative_Name) => ({ Initiative_Name })),
+        Initiative_List: initiativesOf(context, Territory_Code).map((Initiative_Name) => ({
+          Initiative_Name,
+        })),
       }),
   },
 

@@ -71,7 +71,8 @@ function sampleWork(random: Random, { territory }: PadTarget, acres: number) {
 function sampleRecords(company: Company, target: PadTarget, author: Employee, year: FinancialYear) {
   const { territory, initiative, product } = target
   const random = createRandom(`PAD ${year} ${territory.id} ${initiative} ${product.code}`)
-  const pace = createRandom(`PAD pace ${year} ${territory.region.id}`).between(0.8, 1.1) * random.between(0.8, 1.15)
+  const pace =
+    createRandom(`PAD pace ${year} ${territory.region.id}`).between(0.8, 1.1) * random.between(0.8, 1.15)
   const { months } = periodOf(target, year)
 
   function recordIn(month: Month, isSubmitted: boolean): Omit<PadRecord, 'code'> {

@@ -18,7 +18,7 @@ import {
   type Standing,
   type Territory,
 } from '../../company'
-import { featureState } from '../../server/handler'
+import { featureState, type Asker } from '../../server/handler'
 
 /** By customer code: the shop's photo as base64, and the account statements that were asked for. */
 export const customerFilesOf = featureState(() => ({

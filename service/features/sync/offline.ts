@@ -2,7 +2,15 @@ import type { OfflineService } from '@/device/sync/contract'
 import { customersOf, locationRowsOf, standingOf, territoriesOf } from '../../company'
 import { visibleCustomer } from '../customers/customerRecords'
 import { ok, type Context, type Handlers } from '../../server/handler'
-import { creditRow, cropProductRows, customerRows, padTargetRows, priceRow, productMasterRow, stockRow } from './masterRows'
+import {
+  creditRow,
+  cropProductRows,
+  customerRows,
+  padTargetRows,
+  priceRow,
+  productMasterRow,
+  stockRow,
+} from './masterRows'
 
 const CUSTOMERS_A_PAGE = 500
 

@@ -79,7 +79,10 @@ export const masterTables = {
     key: ['Depot_Code', 'Material_Code'],
   },
   PADTargetMaster: {
-    columns: { ...number('Territory_Code'), ...text('Initiative_Name', 'Product', 'Crop', 'Start_Period', 'End_Period') },
+    columns: {
+      ...number('Territory_Code'),
+      ...text('Initiative_Name', 'Product', 'Crop', 'Start_Period', 'End_Period'),
+    },
     indexes: [['Territory_Code']],
   },
   CropProductMaster: { columns: text('CROP_NAME', 'Product') },

@@ -76,6 +76,7 @@ export const countUnsentRecords = async () =>
 export interface OpenedRecord extends PageRecord {
   /** The service's code, or "NA" while it has none. */
   Request_Code: string
+  ExcelFile?: Attachment
   /** Of a record that was saved on the device. */
   sending?: SendingState
 }

@@ -1,18 +1,26 @@
 import { userScope } from '@/core/user'
 import type { FilterField, FilterSelection, ListField } from '@/filters/description'
-import { OWN_LEVEL, locationFields, monthPair, productChain, type SalesLevel } from '@/filters/fields'
+import {
+  OWN_LEVEL,
+  locationFields,
+  monthsOfYear,
+  periodFields,
+  productChain,
+  spanFields,
+  type SalesLevel,
+} from '@/filters/fields'
 import { choicesOf } from '@/ui/fields/choice'
 import type { PadPeriods } from './contract'
 import { getCropList, getInitiativeList, getProductList } from './PADDao'
 
-type PadMonth = 'PADstartDate' | 'PADendDate'
 type Name =
   | 'lob'
   | 'productCategory'
   | SalesLevel
   | 'startDate'
   | 'endDate'
-  | PadMonth
+  | 'PADstartDate'
+  | 'PADendDate'
   | 'initiatives'
   | 'crops'
   | 'products'
@@ -24,35 +32,10 @@ type FilteredRequest = { LOB: string } & Pick<PadPeriods, 'To' | 'Pad_To'> &
 
 const APRIL = 4
 
-/** The month pair once more, under names of its own. */
-function padMonthPair({ Pad_To, Selected_Financial_Year }: FilteredRequest) {
-  const { startDate, endDate } = monthPair({ From: APRIL, To: Pad_To, Selected_Financial_Year })
-  const asPair = (chosen: Record<PadMonth, string[]>) => ({
-    startDate: chosen.PADstartDate,
-    endDate: chosen.PADendDate,
-  })
-  return {
-    PADstartDate: {
-      id: 'SalesPerformancePADStartDate',
-      label: 'PAD From Month',
-      kind: 'single',
-      start: startDate.start,
-      offer: (chosen) => startDate.offer(asPair(chosen), undefined),
-      rule(chosen) {
-        startDate.rule?.(asPair(chosen))
-        return { set: { PADendDate: chosen.PADstartDate } }
-      },
-    },
-    PADendDate: {
-      id: 'SalesPerformancePADEndDate',
-      label: 'PAD To Month',
-      kind: 'single',
-      start: endDate.start,
-      follows: ['PADstartDate'],
-      offer: (chosen) => endDate.offer(asPair(chosen), undefined),
-    },
-  } satisfies Record<PadMonth, ListField<PadMonth>>
-}
+const padPeriodFields = spanFields(
+  { name: 'PADstartDate', id: 'SalesPerformancePADStartDate', label: 'PAD From Month' },
+  { name: 'PADendDate', id: 'SalesPerformancePADEndDate', label: 'PAD To Month' },
+)
 
 const targetField = (label: string, offer: ListField['offer']): ListField => ({
   id: `SalesPerformanceSelect${label}`,
@@ -63,7 +46,9 @@ const targetField = (label: string, offer: ListField['offer']): ListField => ({
 
 /** Of the dashboard, the history and the heat map. Initiatives, crops and products don't narrow each other. */
 export function PADFilter(request: FilteredRequest): Record<Name, FilterField<Name>> {
-  const { lob, productCategory } = productChain(request.LOB)
+  const { LOB, To, Pad_To, Selected_Financial_Year } = request
+  const months = monthsOfYear(Selected_Financial_Year)
+  const { lob, productCategory } = productChain(LOB)
   const { Territory: Territory_Code } = userScope()
   const targets = { Territory_Code, Initiative_Name: 'NA' }
   return {
@@ -74,8 +59,8 @@ export function PADFilter(request: FilteredRequest): Record<Name, FilterField<Na
       opensAt: OWN_LEVEL,
       widensFor: ['All', 'Zone', 'State', 'Region', 'Territory'],
     }),
-    ...monthPair({ From: APRIL, To: request.To, Selected_Financial_Year: request.Selected_Financial_Year }),
-    ...padMonthPair(request),
+    ...periodFields(APRIL, To, months, To),
+    ...padPeriodFields(APRIL, Pad_To, months, Pad_To),
     initiatives: targetField('Initiatives', async () =>
       choicesOf(await getInitiativeList({ Territory_Code }), 'Initiative_Name', 'Initiative_Name'),
     ),

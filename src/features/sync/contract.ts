@@ -9,6 +9,7 @@ export interface OfflineRequest {
   /** Empty, like the customer, where the kind of request has none. */
   Territory_Code: string
   Territory_Name: string
+  Initiative_Name: string
   Month: string
   Year: string
   REQUEST_CODE: string

@@ -13,7 +13,9 @@ function summaryOf(table: OutboundTable) {
       coalesce(${own('Customer_Code')}, '') AS Customer_Code,
       coalesce(${own('Customer_Name')}, Customer.Customer_Name, '') AS Customer_Name,
       coalesce(${own('Territory_Code')}, '') AS Territory_Code,
-      coalesce((SELECT T_Title FROM LocationMaster WHERE T_Id = ${own('Territory_Code')}), '') AS Territory_Name,
+      coalesce((SELECT T_Title FROM LocationMaster WHERE T_Id = ${own('Territory_Code')}), ${own('Territory_Name')}, '')
+        AS Territory_Name,
+      coalesce(${own('Initiative_Name')}, '') AS Initiative_Name,
       coalesce(${own('Month')}, ${own('Month_Year')}, '') AS Month, coalesce(${own('Year')}, '') AS Year
     FROM ${table} AS Request
     LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`

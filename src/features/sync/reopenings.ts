@@ -11,5 +11,7 @@ export const reopenings: { [Type in RequestType]?: (request: OfflineRequest) => 
     const isIB = (await formOfSavedUnblock(TEMP_REQUEST_CODE)) === 'IBUnblockCustomer'
     await navTo(isIB ? IBUnblockCustomer : UnblockCustomer, { fType: 'add', id: Customer_Code })
   },
+  PAD: async ({ TEMP_REQUEST_CODE }) =>
+    (await import('@/features/pad/pieces')).reopenRecord(TEMP_REQUEST_CODE),
   NO: ({ TEMP_REQUEST_CODE }) => navTo(OrderSummary, { type: 'TEMP_RQ', id: TEMP_REQUEST_CODE }),
 }

@@ -11,7 +11,9 @@ export interface FarmerRow extends Farmer {
 const ROWS_AT_A_TIME = 5
 
 export const emptyRows = (): FarmerRow[] =>
-  Array.from({ length: ROWS_AT_A_TIME }, () => rowOf({ Farmer_Name: '', Farmer_Mobile: '', Acres_Covered: '' }))
+  Array.from({ length: ROWS_AT_A_TIME }, () =>
+    rowOf({ Farmer_Name: '', Farmer_Mobile: '', Acres_Covered: '' }),
+  )
 
 type ReceivedFarmer = Record<keyof Farmer, Figure | null>
 

@@ -1,0 +1,1 @@
+export { reopenRecord } from './openRecord'
