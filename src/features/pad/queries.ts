@@ -4,7 +4,7 @@ import { narrowing } from './keys'
 
 /** The targets hold a territory's code without its leading zeros. */
 const isOfTerritories = (codes: string) =>
-  sql`Territory_Code IN (${codes.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : null))})`
+  sql`Territory_Code IN (${codes.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : code))})`
 
 const isTargetOf = (territories: string, initiatives: string) => sql`
   ${territories === 'NA' ? sql`TRUE` : isOfTerritories(territories)}
