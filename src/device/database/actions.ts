@@ -3,15 +3,7 @@ import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
 import { countWaiting, outboundRun } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { serviceLink } from '../sync/serviceLink'
-import {
-  DOWNLOADED,
-  NEW_ROW,
-  SENT,
-  type NewRow,
-  type OutboundTable,
-  type Row,
-  type TableName,
-} from './schema'
+import { DOWNLOADED, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
 import { sql, type Statement, type Value } from './sql'
 import { tableNamed, type Store } from './store'
 
