@@ -32,6 +32,7 @@ export function createNavigation(routes: Route[]): Router {
         name: route.name,
         path: route.pattern,
         component: route.screen,
+        redirect: route.leadsTo && { name: route.leadsTo },
         beforeEnter: () => mayOpen(route) || { name: 'Menu' },
       }) as RouteRecordRaw,
   )

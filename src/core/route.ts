@@ -17,6 +17,8 @@ export interface Route<Args = unknown> {
   screen: () => Promise<unknown>
   /** Who may open it; everybody when absent. */
   isFor?: (user: UserRecord) => boolean
+  /** The name of the route that opens in its place. */
+  leadsTo?: string
   /** Never set: it carries the type of the arguments. */
   args?: Args
 }
@@ -30,3 +32,11 @@ export function defineRoute<Pattern extends `/${string}`>(
 ): Route<ArgumentsOf<Pattern>> {
   return { name, pattern, screen, isFor }
 }
+
+/** A name and address without a screen of its own: the target opens in its place. */
+export const defineForward = (name: string, pattern: `/${string}`, target: Route): Route => ({
+  ...target,
+  name,
+  pattern,
+  leadsTo: target.name,
+})

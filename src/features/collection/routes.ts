@@ -1,15 +1,11 @@
-import { defineRoute } from '@/core/route'
+import { defineForward, defineRoute } from '@/core/route'
 
 export const CollectionPlanHome = defineRoute(
   'CollectionPlanHome',
   '/CollectionPlanHome',
   () => import('./home/CollectionPlanHome.vue'),
 )
-export const CollectionPlanning2 = defineRoute(
-  'CollectionPlanning2',
-  '/CollectionPlanning2',
-  () => import('./home/CollectionPlanning2.vue'),
-)
+export const CollectionPlanning2 = defineForward('CollectionPlanning2', '/CollectionPlanning2', CollectionPlanHome)
 export const CollectionTerritoryPlan = defineRoute(
   'CollectionTerritoryPlan',
   '/CollectionTerritoryPlan/:TerritoryCode/:viewType',

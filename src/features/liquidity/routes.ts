@@ -1,4 +1,4 @@
-import { defineRoute } from '@/core/route'
+import { defineForward, defineRoute } from '@/core/route'
 
 export const LiquidityTrackingSummary = defineRoute(
   'LiquidityTrackingSummary',
@@ -25,6 +25,7 @@ export const LiquidityTrackingApprovalDetailView = defineRoute(
   '/LiquidityTrackingApprovalDetailView',
   () => import('./tracking/LiquidityTrackingApprovalDetailView.vue'),
 )
+export const LTApprovalDetail = defineForward('LTApprovalDetail', '/LTApprovalDetail', LiquidityTrackingSummary)
 
 export const LiquidityTrackerSummary = defineRoute(
   'LiquidityTrackerSummary',

@@ -1,3 +1,4 @@
+import { isSupport } from '@/core/roles'
 import { defineRoute } from '@/core/route'
 
 export const SalesPerformance = defineRoute(
@@ -39,5 +40,5 @@ export const SalesAopb = defineRoute(
   'SalesAopb',
   '/SalesAopb',
   () => import('./SalesAopb.vue'),
-  ({ Role }) => Role === 'Support',
+  isSupport,
 )
