@@ -15,6 +15,10 @@ import {
   mdiEarth,
   mdiEarthPlus,
   mdiFileCertificateOutline,
+  mdiCalendarBlankOutline,
+  mdiFormatListBulleted,
+  mdiCardOutline,
+  mdiFileOutline,
   mdiFlaskOutline,
   mdiGrid,
   mdiHistory,
@@ -51,6 +55,7 @@ import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
 import { PadDashboard } from '@/features/pad/routes'
+import * as samples from '@/features/samples/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -190,7 +195,14 @@ export const launchers: Group[] = [
   {
     caption: 'Samples',
     icon: mdiFlaskOutline,
-    entries: [{ caption: 'Sales against AOPB', icon: mdiChartBar, ...opening(SalesAopb) }],
+    entries: [
+      { caption: 'Sales against AOPB', icon: mdiChartBar, ...opening(SalesAopb) },
+      { caption: 'Dashboard Mock-up', icon: mdiViewDashboardOutline, ...opening(samples.DashboardSample) },
+      { caption: 'Calendar', icon: mdiCalendarBlankOutline, ...opening(samples.Calender) },
+      { caption: 'Product List', icon: mdiFormatListBulleted, ...opening(samples.Product_list) },
+      { caption: 'Blank Screen', icon: mdiCardOutline, ...opening(samples.TestScreen) },
+      { caption: 'Empty Collection Page', icon: mdiFileOutline, ...opening(samples.Collection) },
+    ],
   },
   {
     caption: 'My Device',

@@ -5,7 +5,11 @@ export const CollectionPlanHome = defineRoute(
   '/CollectionPlanHome',
   () => import('./home/CollectionPlanHome.vue'),
 )
-export const CollectionPlanning2 = defineForward('CollectionPlanning2', '/CollectionPlanning2', CollectionPlanHome)
+export const CollectionPlanning2 = defineForward(
+  'CollectionPlanning2',
+  '/CollectionPlanning2',
+  CollectionPlanHome,
+)
 export const CollectionTerritoryPlan = defineRoute(
   'CollectionTerritoryPlan',
   '/CollectionTerritoryPlan/:TerritoryCode/:viewType',

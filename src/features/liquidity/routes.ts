@@ -25,7 +25,11 @@ export const LiquidityTrackingApprovalDetailView = defineRoute(
   '/LiquidityTrackingApprovalDetailView',
   () => import('./tracking/LiquidityTrackingApprovalDetailView.vue'),
 )
-export const LTApprovalDetail = defineForward('LTApprovalDetail', '/LTApprovalDetail', LiquidityTrackingSummary)
+export const LTApprovalDetail = defineForward(
+  'LTApprovalDetail',
+  '/LTApprovalDetail',
+  LiquidityTrackingSummary,
+)
 
 export const LiquidityTrackerSummary = defineRoute(
   'LiquidityTrackerSummary',

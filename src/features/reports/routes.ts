@@ -36,9 +36,4 @@ export const SchemeSelection = defineRoute(
   '/SchemeSelection',
   () => import('./SchemeSelection.vue'),
 )
-export const SalesAopb = defineRoute(
-  'SalesAopb',
-  '/SalesAopb',
-  () => import('./SalesAopb.vue'),
-  isSupport,
-)
+export const SalesAopb = defineRoute('SalesAopb', '/SalesAopb', () => import('./SalesAopb.vue'), isSupport)

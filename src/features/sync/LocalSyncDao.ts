@@ -36,4 +36,6 @@ export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER
 
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
 
-export const exportDB = () => whileBusy(() => reported(exec('Hello', 'exportDB')))
+/** A copy of the device's database is what support needs to look into a fault. */
+export const goToReportTechnicalIssue = async () =>
+  showAlert(await whileBusy(() => reported(exec('Hello', 'exportDB'))))
