@@ -58,6 +58,7 @@ test('a seller is offered no sample, and names without a screen lead on', async 
   await expect(button(page, 'Test Screen')).toBeHidden()
 
   for (const [address, reached] of [
+    ['/PAD/PadCreate', /#\/PAD\/PadDashboard$/],
     ['/LTApprovalDetail', /#\/LiquidityTrackingSummary$/],
     ['/CollectionPlanning2', /#\/CollectionPlanHome$/],
     ['/Test', /#\/$/],

@@ -1,10 +1,11 @@
-import { defineRoute } from '@/core/route'
+import { defineForward, defineRoute } from '@/core/route'
 
 export const PadDashboard = defineRoute(
   'PadDashboard',
   '/PAD/PadDashboard',
   () => import('./dashboard/PadDashboard.vue'),
 )
+export const PadCreate = defineForward('PadCreate', '/PAD/PadCreate', PadDashboard)
 export const History = defineRoute('History', '/PAD/History', () => import('./history/PadHistory.vue'))
 export const Tracking = defineRoute(
   'Tracking',
