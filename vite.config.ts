@@ -48,6 +48,10 @@ export default defineConfig({
       input: readdirSync(here('.')).filter((file) => file.endsWith('.html')),
       // The icons are one module; without this the host page would carry those of every screen.
       optimization: { inlineConst: { mode: 'all' } },
+      checks: { bundlerTimings: false },
+      // The start screen is part of the host page on purpose, although its route asks for it like any other.
+      onLog: (level, log, print) =>
+        void (log.message.includes('HomeDashboard.vue is dynamically') || print(level, log)),
     },
     chunkSizeWarningLimit: 700,
   },

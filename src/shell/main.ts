@@ -14,6 +14,9 @@ import { openSignInPage, readStoredUser, stopWarningAtLeaving, warnAtLeaving } f
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
+// The start screen comes with the page: fetched on demand, its twenty small files would hold up every start.
+// eslint-disable-next-line tova/import-direction -- nothing of it is used here
+import '@/features/dashboard/HomeDashboard.vue'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
@@ -35,24 +38,32 @@ async function giveUp(error: unknown) {
   location.reload()
 }
 
+const nextPaint = () => new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
+
 async function start() {
-  const user = await readStoredUser()
+  // The application is put together while the device looks for the user.
+  const storedUser = readStoredUser()
+  const app = createApp(AppShell)
+  app.config.errorHandler = reportUncaught
+  app.use(Quasar, { iconSet })
+  const router = createNavigation(Object.values(routeFiles).flatMap(Object.values))
+
+  const user = await storedUser
   if (!user) return openSignInPage()
   userData.value = user
 
   // Not waited for: the first screen shows while SQLite loads.
   openDatabase().catch(giveUp)
-  await installApplication()
+  void installApplication()
   startRouteChecks()
+  warnAtLeaving()
+  app.use(router).mount('#content')
+
+  // What the first screen can do without waits until it stands.
+  await Promise.allSettled([router.isReady()])
+  await nextPaint()
   StartNotification()
   startConnectionMonitor()
-  warnAtLeaving()
-
-  const app = createApp(AppShell)
-  app.config.errorHandler = reportUncaught
-  app.use(Quasar, { iconSet })
-  app.use(createNavigation(Object.values(routeFiles).flatMap(Object.values)))
-  app.mount('#content')
 }
 
 guardAgainstSlips()
