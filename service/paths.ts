@@ -1,3 +1,4 @@
+import { annualIncentive } from './features/incentives/annual/annual'
 import { collection } from './features/collection/collection'
 import { creditLimits } from './features/credit/limits'
 import { unblocks } from './features/credit/unblocks'
@@ -33,6 +34,7 @@ import { pad } from './features/pad/pad'
 
 /** Every path for signed-in users. */
 export const handlers = {
+  ...annualIncentive,
   ...collection,
   ...collectionPlanning,
   ...collectionApproval,

@@ -25,6 +25,7 @@ import {
   mdiSaleOutline,
   mdiStorefrontOutline,
   mdiCellphoneCog,
+  mdiStairsUp,
   mdiSync,
   mdiTrophyOutline,
   mdiTruckOutline,
@@ -56,6 +57,7 @@ import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
 import { PadDashboard } from '@/features/pad/routes'
 import * as samples from '@/features/samples/routes'
+import { AnnualIncentive } from '@/features/incentives/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
@@ -163,7 +165,7 @@ export const launchers: Group[] = [
     caption: 'Incentives',
     icon: mdiTrophyOutline,
     lobs: DOMESTIC_LOBS,
-    entries: [],
+    entries: [{ caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) }],
   },
   {
     caption: 'PAD',

@@ -25,7 +25,9 @@ export function useSorting() {
     order.value = { key, direction }
   }
 
-  return { order, turn }
+  const sortBy = (given: Order | undefined) => void (order.value = given)
+
+  return { order, turn, sortBy }
 }
 
 export type Sorting = ReturnType<typeof useSorting>

@@ -1,0 +1,23 @@
+import { toNumber } from '@/core/money'
+import { firstOnTop } from '@/ui/charts/series'
+import type { PointsRow, ProductRate } from './contract'
+import { whole } from './earnings'
+
+const title = { text: 'Incentive Earned' }
+
+export function monthChart(months: readonly PointsRow[]) {
+  const pointsOf = (figure: 'TargetPoint' | 'EarnedPoint') =>
+    months.map((month) => ({ label: month.Name, y: toNumber(month[figure]) }))
+  return firstOnTop({
+    title,
+    data: [
+      { legendText: 'Target Point', color: 'yellow', dataPoints: pointsOf('TargetPoint') },
+      { legendText: 'Earned Points', color: 'blue', dataPoints: pointsOf('EarnedPoint') },
+    ],
+  })
+}
+
+export function rateChart(rates: readonly ProductRate[]) {
+  const dataPoints = rates.map(({ Product, PointsPerLac }) => ({ label: Product, y: whole(PointsPerLac) }))
+  return firstOnTop({ title, data: [{ legendText: 'Points', color: 'blue', dataPoints }] })
+}

@@ -1,0 +1,93 @@
+import { sumOf } from '@/core/lists'
+import type { Figure } from '@/core/money'
+import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
+
+export const MONTH_WORDS = 'APR MAY JUNE JULY AUG SEPT OCT NOV DEC JAN FEB MAR'.split(' ')
+
+/** A letter that sorts as the month does within the financial year. */
+export const getMonthPosition = (word: string) =>
+  'ABCDEFGHIJKL'[MONTH_WORDS.indexOf(word.toUpperCase())] ?? ''
+
+/** Figures are added without their fractions. */
+export const whole = (figure: Figure) =>
+  (typeof figure === 'number' ? Math.trunc(figure) : parseInt(figure)) || 0
+
+export function achievedPercent(earned: number, target: number) {
+  if (!target) return earned ? 100 : 0
+  return Math.round((earned * 100) / target)
+}
+
+/** A row that is still being added to. */
+interface Sum {
+  EarnedPoint: number
+  TargetPoint: number
+}
+
+const withPercent = <Row extends Sum>(row: Row) => ({
+  ...row,
+  AchievedPercentage: achievedPercent(row.EarnedPoint, row.TargetPoint),
+})
+
+export const totalOf = (rows: readonly PointsRow[]) =>
+  withPercent({
+    Name: 'Total',
+    EarnedPoint: sumOf(rows, ({ EarnedPoint }) => whole(EarnedPoint)),
+    TargetPoint: sumOf(rows, ({ TargetPoint }) => whole(TargetPoint)),
+  })
+
+/** A service may close a list with a total of its own, which must not count twice. */
+export const withoutTotal = <Row extends PointsRow>(rows: readonly Row[]) =>
+  rows.filter(({ Name }) => Name !== 'Total')
+
+// The whole company's year is some hundred thousand product rows, so they are added in one pass, by name.
+function productSums(start: readonly ProductRow[], others: readonly ProductRow[][], takesRate: boolean) {
+  const sums = start.map((row) => ({
+    EarnedPoint: whole(row.EarnedPoint),
+    TargetPoint: whole(row.TargetPoint),
+    NetSaleValue: whole(row.NetSaleValue),
+    PointsPerLac: whole(row.PointsPerLac),
+  }))
+  const byName = new Map(start.map(({ Name }, position) => [Name, sums[position]!]))
+  for (const rows of others) {
+    for (const row of rows) {
+      const sum = byName.get(row.Name)
+      if (!sum) continue
+      sum.EarnedPoint += whole(row.EarnedPoint)
+      sum.TargetPoint += whole(row.TargetPoint)
+      sum.NetSaleValue += whole(row.NetSaleValue)
+      if (takesRate) sum.PointsPerLac = whole(row.PointsPerLac)
+    }
+  }
+  return start.map((row, position) => withPercent({ ...row, ...sums[position]! }))
+}
+
+function monthSum(start: MonthRow, members: readonly EmployeeRow[]): MonthRow {
+  const name = start.Name.toUpperCase()
+  const months = members.flatMap(({ Month }) => Month.filter(({ Name }) => Name.toUpperCase() === name))
+  const products = months.map(({ Product }) => Product)
+  return {
+    ...totalOf([start, ...months]),
+    Name: start.Name,
+    Product: productSums(start.Product, products, true),
+  }
+}
+
+/** The team as one employee: the members added to the months and products that the service's total lists. */
+export function teamTotal(start: MonthHierarchy, members: readonly EmployeeRow[]): EmployeeRow {
+  const Month = withoutTotal(start.Month).map((month) => monthSum(month, members))
+  const periods = members.map(({ MonthTotal }) => MonthTotal)
+  return { ...totalOf(Month), Month, MonthTotal: productSums(start.MonthTotal, periods, false) }
+}
+
+/** Of one category's products. Unlike a team's, it counts as achieved in full wherever nothing was asked. */
+export function categoryTotal(products: readonly ProductRow[]): ProductRow {
+  const total = totalOf(products)
+  const isReadable = products.every(({ EarnedPoint, TargetPoint }) => isFinite(+EarnedPoint + +TargetPoint))
+  const percent = total.TargetPoint ? total.AchievedPercentage : 100
+  return {
+    ...total,
+    AchievedPercentage: isReadable ? percent : 0,
+    NetSaleValue: sumOf(products, ({ NetSaleValue }) => whole(NetSaleValue)),
+    PointsPerLac: '',
+  }
+}

@@ -1,0 +1,66 @@
+import { formatNumber, toNumber } from '@/core/money'
+import type { Column } from '@/ui/lists/column'
+import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
+import { getMonthPosition, teamTotal, totalOf, whole, withoutTotal } from './earnings'
+
+export type LevelRow = EmployeeRow | MonthRow | PointsRow
+
+/** What an earnings table shows at one step of its trail. */
+export interface Level {
+  kind: 'employees' | 'months' | 'products'
+  crumb: string
+  rows: LevelRow[]
+  total: LevelRow
+}
+
+export function employeeLevel(start: MonthHierarchy, employees: readonly EmployeeRow[]): Level {
+  const rows = withoutTotal(employees)
+  return { kind: 'employees', crumb: 'Employees', rows, total: teamTotal(start, rows) }
+}
+
+export function monthLevel(crumb: string, { Month, MonthTotal }: MonthHierarchy): Level {
+  const rows = withoutTotal(Month)
+  return { kind: 'months', crumb, rows, total: { ...totalOf(rows), Product: MonthTotal } }
+}
+
+/** Of a month; for the months' Total, those of the whole period. */
+export const productsOf = (row: LevelRow): ProductRow[] => ('Product' in row ? withoutTotal(row.Product) : [])
+
+export function levelBelow(row: LevelRow): Level {
+  if ('Month' in row) return monthLevel(row.Name, row)
+  const rows = productsOf(row)
+  return { kind: 'products', crumb: row.Name, rows, total: totalOf(rows) }
+}
+
+export const nameColumn = (title: string): Column<LevelRow> => ({
+  key: 'Name',
+  title,
+  sortValue: (row) => ('Product' in row ? getMonthPosition(row.Name) : row.Name),
+})
+
+export const wholeColumn = <Key extends string>(
+  key: Key,
+  title: string,
+): Column<Record<Key, number | string>> => ({
+  key,
+  title,
+  isFigure: true,
+  text: (row) => (row[key] === '' ? '' : formatNumber(whole(row[key]))),
+  sortValue: (row) => whole(row[key]),
+})
+
+export const PERCENT_COLUMN: Column<PointsRow> = {
+  key: 'AchievedPercentage',
+  title: 'Achvd %',
+  isFigure: true,
+  text: ({ AchievedPercentage }) => `${formatNumber(AchievedPercentage)}%`,
+  sortValue: ({ AchievedPercentage }) => toNumber(AchievedPercentage),
+}
+
+/** Only the levels below his own are open to a manager. */
+export const roleLevelsFor = (role: string) =>
+  [
+    { key: 'TI', text: 'Individual' },
+    { key: 'RSM', text: 'Manager', disabled: role === 'RSM' },
+    { key: 'ZM', text: 'Head', disabled: role === 'RSM' || role === 'ZM' },
+  ] as const
