@@ -14,6 +14,8 @@ import { salesOrders } from './features/orders/second'
 import { ibOrders } from './features/orders/ib'
 import { filters } from './features/filters/filters'
 import { marketing } from './features/marketing/marketing'
+import { brands } from './features/market/brands'
+import { complaints } from './features/market/complaints'
 import { retailers } from './features/market/retailers'
 import { stockCheck } from './features/market/stock'
 import { reports } from './features/reports/reports'
@@ -50,8 +52,10 @@ export const handlers = {
   ...fieldWork,
   ...filters,
   ...marketing,
+  ...brands,
   ...retailers,
   ...stockCheck,
+  ...complaints,
   ...reports,
   ...pad,
   ...heatMaps,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
-import { retailersOf } from '../../service/features/market/retailers'
+import { retailersOf } from '../../service/features/market/retailerRecords'
 import * as kept from '../../service/features/marketing/field/seeds'
 import { villagesOf } from '../../service/features/marketing/records'
 import type { TestService } from '../../service/testing/testService'

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
-import { retailersOf } from '../../service/features/market/retailers'
+import { retailersOf } from '../../service/features/market/retailerRecords'
 import { farmersOf, villagesOf } from '../../service/features/marketing/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick, selectField } from '../steps/choices'

@@ -45,6 +45,10 @@ import {
   mdiSproutOutline,
   mdiViewDashboardOutline,
   mdiWarehouse,
+  mdiBinoculars,
+  mdiTagMultipleOutline,
+  mdiStoreOutline,
+  mdiMessageAlertOutline,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
@@ -53,6 +57,7 @@ import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
+import { CompetitorProductSummary, NotifyConcernSummary, RetailerSummary } from '@/features/market/routes'
 import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
 import { PadDashboard } from '@/features/pad/routes'
@@ -159,6 +164,16 @@ export const launchers: Group[] = [
       },
       { caption: 'Campaigns', icon: mdiBullhornOutline, ...opening(marketing.CampaignSummary) },
       { caption: 'New Crop', icon: mdiBarley, ...opening(marketing.NewCropDetails) },
+    ],
+  },
+  {
+    caption: 'Market Intelligence',
+    icon: mdiBinoculars,
+    lobs: DOMESTIC_LOBS,
+    entries: [
+      { caption: 'Competitor Brands', icon: mdiTagMultipleOutline, ...opening(CompetitorProductSummary) },
+      { caption: 'Retailers', icon: mdiStoreOutline, ...opening(RetailerSummary) },
+      { caption: 'Complaints', icon: mdiMessageAlertOutline, ...opening(NotifyConcernSummary) },
     ],
   },
   {

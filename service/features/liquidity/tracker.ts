@@ -36,7 +36,7 @@ const EXISTS = { Code: 301, Data: 'The customer has a record of that day already
 
 const nextId = (trackers: Tracker[]) => String(7001 + trackers.length)
 
-const trackersOf = featureState((company) => {
+export const trackersOf = featureState((company) => {
   const random = createRandom('tracker')
   const trackers: Tracker[] = []
   for (const territory of demoPlaceOf(company).parent!.territories) {

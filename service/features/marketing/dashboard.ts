@@ -17,13 +17,17 @@ import {
   monthOf,
   percent,
   type Company,
+  type Customer,
   type Day,
   type Scope,
   type Territory,
 } from '../../company'
 import { outcomeOf } from '../../server/approvals'
 import { ok, type Context, type Handlers } from '../../server/handler'
-import { retailersOf } from '../market/retailers'
+import { trackersOf } from '../liquidity/tracker'
+import { brandsOf } from '../market/brandRecords'
+import { complaintsOf } from '../market/complaintRecords'
+import { retailersOf } from '../market/retailerRecords'
 import { KINDS, type Kind } from './field/kinds'
 import type { Campaign, FieldRecord, Planned } from './field/records'
 import {
@@ -43,19 +47,25 @@ interface Area {
   company: Company
   places: Set<MarketingPlace>
   territories: Set<Territory>
-  /** Narrows what has a line of business: customers, and demos by their product. */
+  customers: Customer[]
+  /** Narrows what has a line of business: customers, and demos and complaints by their product. */
   hasLob(lob: string): boolean
 }
 
 function areaOf(context: Context, scope: Scope): Area {
   const places = placesIn(context, scope)
   const territories = new Set([...places].map(({ territory }) => territory))
-  return { company: context.company, places, territories, hasLob: matcher(scope.LOB) }
+  const { company, user } = context
+  const hasLob = matcher(scope.LOB)
+  const customers = customersOf(company, user).filter(
+    ({ territory, lob }) => territories.has(territory) && hasLob(lob),
+  )
+  return { company, places, territories, customers, hasLob }
 }
 
 const countOf = <Item>(items: readonly Item[], counts: (item: Item) => unknown) => items.filter(counts).length
 
-function coverageOf(context: Context, { company, places, territories, hasLob }: Area): Coverage {
+function coverageOf({ company, places, territories, customers }: Area): Coverage {
   const villages = recordsIn(villagesOf(company), places)
   const farmers = recordsIn(farmersOf(company), places)
   const retailers = [...retailersOf(company).values()].filter(({ territory }) => territories.has(territory))
@@ -70,10 +80,7 @@ function coverageOf(context: Context, { company, places, territories, hasLob }: 
   const [Khariff, Rabi] = [acresIn('Khariff'), acresIn('Rabi')]
   return {
     BrenvikPotential: {
-      Customer: countOf(
-        customersOf(company, context.user),
-        ({ territory, lob, active }) => active && territories.has(territory) && hasLob(lob),
-      ),
+      Customer: countOf(customers, ({ active }) => active),
       Villages: villages.length,
       Crops: new Set(
         villages.flatMap(({ acreage }) => SEASONS.flatMap((season) => [...acreage[season].keys()])),
@@ -87,7 +94,7 @@ function coverageOf(context: Context, { company, places, territories, hasLob }: 
       Progressive: farmersLike('Progressive'),
     },
     MarketInformation: {
-      NewCompProducts: 0,
+      NewCompProducts: recordsIn(brandsOf(company), places).length,
       NonBrenvikRetailers: countOf(retailers, ({ distributor }) => !distributor),
       BrenvikRetailers: countOf(retailers, ({ distributor }) => distributor),
     },
@@ -95,12 +102,23 @@ function coverageOf(context: Context, { company, places, territories, hasLob }: 
 }
 
 /** Work counts up to today, plans up to the end of this month. */
-function periodOf({ company, places, territories, hasLob }: Area, since: Day) {
+function periodOf({ company, places, territories, customers, hasLob }: Area, since: Day) {
   const isDone = ({ day }: { day: Day }) => since <= day && day <= company.today
   const beginsInTime = ({ day }: { day: Day }) => monthOf(day) <= monthOf(company.today)
   const isPlanned = (record: { day: Day }) => since <= record.day && beginsInTime(record)
   const demos = recordsIn(demosOf(company), places).filter(({ product }) => hasLob(product.lob))
+  const tracked = new Set(
+    trackersOf(company)
+      .filter(isDone)
+      .map(({ customer }) => customer),
+  )
   return {
+    // One who is no longer active counts while his stock is tracked, or the share could pass 100 %.
+    customers: customers.filter((customer) => customer.active || tracked.has(customer)),
+    touched: customers.filter((customer) => tracked.has(customer)),
+    complaints: recordsIn(complaintsOf(company), places).filter(
+      (complaint) => hasLob(complaint.product.lob) && isDone(complaint),
+    ),
     demos: demos.filter(isDone),
     followUps: demos.filter(({ followUp }) => followUp && isDone(followUp)),
     meetings: recordsIn(meetingsOf(company), places).filter(isDone),
@@ -163,10 +181,15 @@ const againstPlan = (Plan: number, Actual: number) => ({
 })
 
 function resultsOf(period: Period): Results {
-  const { demos, meetings, contacts, events, pests } = period
+  const { customers, touched, demos, meetings, contacts, events, pests, complaints } = period
+  const complaintsAbout = (type: string) => countOf(complaints, ({ nature }) => nature.type.name === type)
   const pestsAt = (level: string) => countOf(pests, ({ findings }) => worstOf(findings) === level)
   return {
-    LiquidityTracker: { NoOfCustomer: 0, Percentage: 0, TouchedBasedCustomer: 0 },
+    LiquidityTracker: {
+      NoOfCustomer: customers.length,
+      Percentage: Math.round(percent(touched.length, customers.length)),
+      TouchedBasedCustomer: touched.length,
+    },
     AgriExtension: {
       Demo: demos.length,
       Meeting: meetings.length,
@@ -181,7 +204,12 @@ function resultsOf(period: Period): Results {
       Medium: pestsAt('Medium'),
       Low: pestsAt('Low'),
     },
-    NotifyConcernSummary: { Total: 0, Branding: 0, Packing: 0, Product: 0 },
+    NotifyConcernSummary: {
+      Total: complaints.length,
+      Branding: complaintsAbout('Branding'),
+      Packing: complaintsAbout('Packing'),
+      Product: complaintsAbout('Product'),
+    },
   }
 }
 
@@ -205,7 +233,7 @@ export const marketingDashboard: Handlers<MarketingDashboardService> = {
     actor: null,
     answer(scope, context) {
       const area = areaOf(context, scope)
-      return ok({ SummaryData: coverageOf(context, area), ...inBothPeriods(area, resultsOf) })
+      return ok({ SummaryData: coverageOf(area), ...inBothPeriods(area, resultsOf) })
     },
   },
   'MarketingDashboard/GetAgriExtension': {

@@ -1,7 +1,7 @@
 import { FARMER_CATEGORIES } from '@/features/marketing/choices'
 import type { FarmerDetail, FarmerEntries, FarmerService } from '@/features/marketing/contract'
 import { notFound, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
-import { retailersOf } from '../market/retailers'
+import { retailersOf } from '../market/retailerRecords'
 import { DUPLICATE, filled, isSameName, textsOf } from './entries'
 import {
   FARMER_NOTES,

@@ -17,7 +17,7 @@ import {
   type Village,
 } from '@/features/marketing/villages/entries'
 import { startService } from '../../testing/testService'
-import { retailersOf } from '../market/retailers'
+import { retailersOf } from '../market/retailerRecords'
 import { farmersOf, villagesOf } from './records'
 
 const service = await startService()

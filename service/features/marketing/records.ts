@@ -1,7 +1,7 @@
 import type { InfoSource, NewCropRow, Season, StoredCrop } from '@/features/marketing/contract'
 import type { Company, Crop, Customer } from '../../company'
 import { featureState, notFound, refuse, type Context, type Received } from '../../server/handler'
-import type { Retailer } from '../market/retailers'
+import type { Retailer } from '../market/retailerRecords'
 import { amount } from './entries'
 import { seedFarmers, seedVillages } from './sampleVillages'
 import { requireOwn, type MarketingPlace } from './scope'

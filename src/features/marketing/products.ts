@@ -33,8 +33,8 @@ export function useProductChain<Form extends Grouped>(onProducts?: (form: Form) 
     onProducts?.(form)
   }
 
-  async function followLine(form: Form) {
-    if (form.LOB_ID) await groups.load(form.LOB_ID)
+  async function followLine(form: Form, lines: string) {
+    if (lines) await groups.load(lines)
     else groups.clear()
     if (groups.has(form.PC_Code)) return
     form.PC_Code = ''
@@ -58,12 +58,13 @@ export function useProductChain<Form extends Grouped>(onProducts?: (form: Form) 
       ...products.choices.value,
     ],
 
-    lineField: (): Field<Form> => ({
+    /** While no line is chosen, the groups are those of `usualLines`. */
+    lineField: (usualLines = ''): Field<Form> => ({
       kind: 'choice',
       path: 'LOB_ID' as PathTo<Form, string>,
       label: 'Line of Business',
       ...pleaseSelect(choicesOf(findAllLobData(), 'Id', 'Title')),
-      onChange: followLine,
+      onChange: (form) => followLine(form, form.LOB_ID || usualLines),
     }),
 
     groupField: (empty = 'Choose a line of business first'): Field<Form> => ({

@@ -5,6 +5,7 @@ import type { LocationRow } from '@/filters/contract'
 import { findLocations } from '@/filters/FilterDao'
 import {
   BY_MARKETING_TERRITORY,
+  inOneLine,
   trs,
   type ListDescription,
   type PlaceSelection,
@@ -15,7 +16,6 @@ import * as routes from './routes'
 import * as VillageDao from './VillageDao'
 
 const locationOf = (row: PlaceNames) => trs(row.Territory_Name, row.Region_Name, row.State_Name)
-const inOneLine = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 const addVillage = { label: 'Add Village', open: () => navTo(routes.VillageDetails) }
 

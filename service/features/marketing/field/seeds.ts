@@ -68,7 +68,7 @@ interface Occasion {
 }
 
 /** About `perMonth` records for each marketing territory and month. */
-const seeded = <Kept extends FieldRecord>(
+export const seeded = <Kept extends FieldRecord>(
   prefix: string,
   perMonth: number,
   make: (occasion: Occasion) => Omit<Kept, 'id'>,
@@ -90,7 +90,7 @@ const seeded = <Kept extends FieldRecord>(
 
 const earlierOf = (a: Day, b: Day) => (a < b ? a : b)
 
-const productsFor = (company: Company, { lobs }: Employee) =>
+export const productsFor = (company: Company, { lobs }: Employee) =>
   company.products.filter(({ lob }) => lobs.includes(lob))
 
 export const meetingsOf = seeded<Meeting>('MT', 2.8, ({ company, random, head, village }) => ({
