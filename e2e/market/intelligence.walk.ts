@@ -4,6 +4,7 @@ import { brandsOf } from '../../service/features/market/brandRecords'
 import { complaintsOf } from '../../service/features/market/complaintRecords'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import { tradeOf } from '../../service/features/market/retailers'
+import { byName, villagesOf } from '../../service/features/marketing/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
@@ -25,7 +26,7 @@ function sampleOf({ company }: TestService) {
     .filter(({ place }) => place.territory === territory)
   const rivals = [...new Set(brands.map(({ competitor }) => competitor))].map((competitor) => ({
     name: competitor.name,
-    brands: brands.filter((brand) => brand.competitor === competitor),
+    brands: byName(brands.filter((brand) => brand.competitor === competitor)),
   }))
   return {
     territory,
@@ -249,13 +250,8 @@ test('a retailer ends with what his form showed, also when its lists could not b
   line.SearchVillage = line.GetCrop = failing
   await rowWith(page, 'Retailers', retailer.name).click()
   await expectScreen(page, 'Update Retailer')
-  const problem = page.getByRole('alertdialog')
+  await expect(selectField(page, 'Major Crops')).toContainText(trade.crops[0]!.name)
   await answerBox(page, 'ran into a problem')
-  await expect(async () => {
-    if (await problem.isVisible()) await answerBox(page, 'ran into a problem')
-    await expect(selectField(page, 'Major Crops')).toContainText(trade.crops[0]!.name, { timeout: 1000 })
-    await expect(problem).toBeHidden({ timeout: 1000 })
-  }).toPass()
   await pick(page, 'Territory', territory.marketingTerritories[1]!.title)
 
   await button(page, 'Add Brands').click()
@@ -277,4 +273,42 @@ test('a retailer ends with what his form showed, also when its lists could not b
   for (const list of ['villages', 'crops'] as const)
     expect(namesOf(retailer.trade![list])).toEqual(namesOf(trade[list]))
   expect(namesOf(retailer.trade!.brands)).toEqual(namesOf(brands))
+})
+
+test('another region or territory takes back what it does not offer', async ({ page, service }) => {
+  const { company } = service
+  const { territory, north } = sampleOf(service)
+  const far = [...company.territories.values()].find(
+    ({ zone, region }) => zone === territory.zone && region !== territory.region,
+  )!
+  const known = [...retailersOf(company).values()].find(
+    (shop) => shop.territory === territory && shop.distributor,
+  )!
+  const village = [...villagesOf(company).values()].find(({ place }) => place.territory === far)!
+
+  await signIn(page, 'zm')
+  await openMarketing(page, 'Competitor Brands')
+  await button(page, 'Add Brand').click()
+  await pick(page, 'Territory', north)
+  await pick(page, 'Region', territory.region.title)
+  await field(page, 'Brand Name').fill('Novex')
+  await submitFor(page, 'Please Select Company')
+  await pick(page, 'Region', far.region.title)
+  await expect(selectField(page, 'Territory')).toHaveText('Please Select Value')
+  await button(page, 'Back').click()
+  await button(page, 'Add Brand').click()
+  await expect(field(page, 'Brand Name')).toBeEmpty()
+  await goHome(page)
+
+  await openMarketing(page, 'Retailers')
+  await button(page, 'Add Retailer').click()
+  await enter(page, { 'Retailer Name': known.name, 'Mobile Number': known.mobile })
+  await pick(page, 'Territory', territory.title)
+  await pick(page, 'Customer', known.distributor!.name)
+  await submitFor(page, 'Retailer allready exists!')
+  await pick(page, 'Territory', far.title)
+  await expect(selectField(page, 'Customer')).toHaveText('Please select Customer..')
+  await pick(page, 'Villages Served', village.name)
+  await pick(page, 'Territory', territory.title)
+  await expect(selectField(page, 'Villages Served')).toHaveText('Please Select Value')
 })

@@ -59,7 +59,7 @@ export const retailerList: ListDescription<RetailerListItem> = {
     number: row.Retailer_Id,
     chip: Number(row.Discontinue_Status) ? { text: 'Discontinued', tone: 'neutral' } : undefined,
     lines: [
-      inOneLine(row.Retailer_Mobile, row.Customer_Name && `Buys from ${row.Customer_Name}`),
+      inOneLine(row.Retailer_Mobile, row.Customer_Name),
       trs(row.Territory_Name, row.Region_Name, row.State_Name),
     ],
   }),

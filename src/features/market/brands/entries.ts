@@ -1,6 +1,7 @@
 // One form serves a new brand and a stored one; the service names their members apart.
 import { Config } from '@/core/Config'
 import { contentOf, type Slot } from '@/features/marketing/pieces'
+import type { Choice } from '@/ui/fields/choice'
 import type { AddBrand, BrandDetail, BrandEntries, FirstPrice, PriceChanges, StoredBrand } from './contract'
 
 export interface Brand {
@@ -41,13 +42,21 @@ export const blankBrand = (): Brand => ({
   prices: { CompBrandDetails: [], Deleted: [] },
 })
 
+const partsOf = (list?: string) =>
+  String(list ?? '')
+    .split(/, ?/)
+    .filter(Boolean)
+
+export function storedCrops(stored?: StoredBrand): Choice[] {
+  const names = partsOf(stored?.RecommendedCrops)
+  return partsOf(stored?.Recommended_Crops_Id).map((key, position) => ({ key, text: names[position] ?? key }))
+}
+
 export function formOfBrand(stored: OpenedBrand): Brand {
   const brand = blankBrand()
   for (const member of Object.keys(brand.entries) as (keyof BrandEntries)[])
     brand.entries[member] = String(stored[member] ?? '')
-  brand.crops = String(stored.Recommended_Crops_Id ?? '')
-    .split(',')
-    .filter(Boolean)
+  brand.crops = storedCrops(stored).map(({ key }) => key)
   brand.prices.CompBrandDetails = [...stored.CompBrandDetails]
   return brand
 }
