@@ -1,6 +1,9 @@
 import { afterAll, expect, test } from 'vitest'
-import type { PriceRow } from '@/features/market/brands/contract'
+import type { ServiceReply } from '@/core/service'
+import type { CompanyItem, StoredBrand } from '@/features/market/brands/contract'
 import { blankPriceRow } from '@/features/market/brands/prices'
+import type { StoredRetailer } from '@/features/market/retailers/contract'
+import type { MarketingFigures } from '@/features/marketing/dashboard/contract'
 import { customersOf, dateText, employeeByEmail, monthOf } from '../../company'
 import { startService } from '../../testing/testService'
 import { trackersOf } from '../liquidity/tracker'
@@ -15,7 +18,7 @@ const { company } = service
 /** Sends only the members that a case is about. */
 async function senderFor(account: string) {
   const { post } = await service.signIn(account)
-  return (path: string, request: object) => post(path, request)
+  return <Data = unknown>(path: string, request: object) => post(path, request) as Promise<ServiceReply<Data>>
 }
 const [bd, ti, rsm] = await Promise.all([senderFor('bd'), senderFor('ti'), senderFor('rsm')])
 
@@ -68,14 +71,14 @@ const addComplaint = (changes = {}) =>
     },
   })
 
-const readBrand = async () => (await bd('Competitor/GetBrandByID', { Brand_Id: brand.id })).Data
+const readBrand = async () => (await bd<StoredBrand>('Competitor/GetBrandByID', { Brand_Id: brand.id })).Data
 const updateBrand = async (changes: object) =>
   bd('Competitor/UpdateBrandDetail', {
     BrandDetail: { ...(await readBrand()), Brand_Id: brand.id, ...changes },
   })
 
 const readRetailer = async () =>
-  (await bd('Retailer/GetRetailerDetail', { Retailer_Id: retailerIn(OWN).id })).Data
+  (await bd<StoredRetailer>('Retailer/GetRetailerDetail', { Retailer_Id: retailerIn(OWN).id })).Data
 const updateRetailer = async (changes: object, as = bd) =>
   as('Retailer/UpdateRetailer', { RetailerDetail: { ...(await readRetailer()), ...changes } })
 
@@ -123,22 +126,24 @@ test.each([
   ['Retailer/SearchRetailer', 'Retailer'],
   ['NotifyConcern/SearchNotifyConcern', 'NotifyConcern'],
 ])("%s takes either kind of code, and lists only the user's own", async (path, member) => {
-  const list = async (Territory_Code: string) => (await bd(path, { Territory_Code })).Data[member]
+  const list = async (Territory_Code: string) =>
+    (await bd<Record<string, object[]>>(path, { Territory_Code })).Data[member]
   expect(await list(OWN)).not.toEqual([])
   expect(await list(`${NORTH},${SOUTH},${FOREIGN_PLACE}`)).toEqual(await list(OWN))
   expect(await list(FOREIGN)).toEqual([])
 })
 
 test('a company is offered everywhere until it has a brand, and then where that is', async () => {
-  const { Company_Id } = (await bd('Competitor/AddCompany', { Competitor_Name: 'Orvane Agro' })).Data
+  const { Company_Id } = (await bd<CompanyItem>('Competitor/AddCompany', { Competitor_Name: 'Orvane Agro' }))
+    .Data
   const region = company.territories.get(OWN)!.region.id
   const scopes = [{}, { Region_Code: region }, { Territory_Code: NORTH }, { Territory_Code: SOUTH }]
   const offeredIn = () =>
     Promise.all(
       scopes.map(async (scope) =>
-        (await bd('Competitor/GetCompanyByRegion', scope)).Data.AllCompany.some(
-          (item: { Company_Id: string }) => item.Company_Id === Company_Id,
-        ),
+        (
+          await bd<{ AllCompany: CompanyItem[] }>('Competitor/GetCompanyByRegion', scope)
+        ).Data.AllCompany.some((item) => item.Company_Id === Company_Id),
       ),
     )
   expect(await offeredIn()).toEqual([true, true, true, true])
@@ -147,7 +152,7 @@ test('a company is offered everywhere until it has a brand, and then where that 
 })
 
 test('prices are removed, then added once each; a refused row changes nothing', async () => {
-  const [first, second, ...rest] = (await readBrand()).CompBrandDetails as PriceRow[]
+  const [first, second, ...rest] = (await readBrand()).CompBrandDetails
   const fresh = { ...blankPriceRow(1), PackingIn: 'Kg', Mrp_Per_Unit: '640' }
   const save = (CompBrandDetails: object[]) =>
     bd('Competitor/AddDetailByBrand', { BrandId: brand.id, CompBrandDetails, Deleted: [first, fresh] })
@@ -181,7 +186,8 @@ test("an update's brands replace the stored ones, and what a manager added may s
 
 test('the dashboard counts a customer whose stock was tracked once a month', async () => {
   const figures = async () =>
-    (await rsm('MarketingDashboard/GetDashboard', { Territory: OWN })).Data.MtdData.LiquidityTracker
+    (await rsm<MarketingFigures>('MarketingDashboard/GetDashboard', { Territory: OWN })).Data.MtdData
+      .LiquidityTracker
   const thisMonth = trackersOf(company).filter(({ day }) => monthOf(day) === monthOf(company.today))
   const customer = customersOf(company, employeeByEmail(company, 'ti@tova.example')!).find(
     (customer) => customer.active && !thisMonth.some((tracker) => tracker.customer === customer),
@@ -191,10 +197,10 @@ test('the dashboard counts a customer whose stock was tracked once a month', asy
     await ti('LiquidityTracker/AddLiquidityTracker', {
       LiquidityTracker: { CUSTOMER_CODE: customer.code, RETAILER_ID, MONTH_YEAR: dateText(company.today) },
     })
-  const touched = before.TouchedBasedCustomer + 1
+  const touched = Number(before.TouchedBasedCustomer) + 1
   expect(await figures()).toEqual({
     NoOfCustomer: before.NoOfCustomer,
     TouchedBasedCustomer: touched,
-    Percentage: Math.round((100 * touched) / before.NoOfCustomer),
+    Percentage: Math.round((100 * touched) / Number(before.NoOfCustomer)),
   })
 })
