@@ -28,6 +28,7 @@ import { returnCorrections } from './features/support/corrections'
 import { discounts } from './features/drilldown/discounts'
 import { liquidityReport } from './features/drilldown/liquidityReport'
 import { heatMaps } from './features/heatmaps/heatMaps'
+import { monthlyIncentives } from './features/incentives/monthly'
 import { liquidityTracker } from './features/liquidity/tracker'
 import { liquidityTracking } from './features/liquidity/tracking'
 import { support } from './features/support/support'
@@ -60,6 +61,7 @@ export const handlers = {
   ...pad,
   ...heatMaps,
   ...availability,
+  ...monthlyIncentives,
   ...liquidityReport,
   ...discounts,
   ...forecastTasks,

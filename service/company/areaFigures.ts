@@ -5,7 +5,7 @@ import { calendarMonth, monthOf } from './months'
 import { createRandom } from './random'
 import { planShare } from './salesBook'
 import { dsoOf, standingOf } from './standing'
-import type { Company, Customer, Month, Territory } from './types'
+import type { Company, Customer, Day, Month, Territory } from './types'
 
 type Period = Omit<Selection, 'packs'>
 
@@ -25,11 +25,19 @@ export function customersIn(company: Company, { territories, lobs, customer: onl
 }
 
 /** In rupees. */
-export function collectionsOf(company: Company, period: Period): AgainstTarget {
-  const months = new Set(period.months)
-  const share = period.months.reduce((sum, month) => sum + planShare(company, month), 0)
+export const collectionsOf = (company: Company, period: Period) =>
+  collectionsFrom(company, customersIn(company, period), period.months)
+
+/** For many sums over the same customers, whom it takes long to find. */
+export function collectionsFrom(
+  company: Company,
+  customers: readonly Customer[],
+  period: readonly Month[],
+): AgainstTarget {
+  const months = new Set(period)
+  const share = period.reduce((sum, month) => sum + planShare(company, month), 0)
   const sums = { actual: 0, target: 0 }
-  for (const customer of customersIn(company, period)) {
+  for (const customer of customers) {
     sums.actual += total(ledgerOf(company, customer).payments.filter(({ date }) => months.has(monthOf(date))))
     sums.target += customer.annualPlan * share * COLLECTION_RATE
   }
@@ -73,4 +81,13 @@ export function duesOf(company: Company, area: Area, day = company.today) {
     sums.salesLast12Months += standing.salesLast12Months
   }
   return { outstanding: sums.outstanding, overdue: sums.overdue, dso: dsoOf(company, sums, day) }
+}
+
+/** The overdue of `duesOf` alone, which is quick enough for every territory and month. */
+export function overdueOn(company: Company, customers: readonly Customer[], day: Day) {
+  return customers.reduce((sum, customer) => {
+    const { invoices, payments } = ledgerOf(company, customer)
+    const due = total(invoices.filter(({ dueDate }) => dueDate < day))
+    return sum + Math.max(0, due - total(payments.filter(({ date }) => date <= day)))
+  }, 0)
 }

@@ -1,6 +1,14 @@
 export type * from './types'
 export type { Random } from './random'
-export { collectionsOf, customersIn, duesOf, newCustomersOf, type AgainstTarget } from './areaFigures'
+export {
+  collectionsFrom,
+  collectionsOf,
+  overdueOn,
+  customersIn,
+  duesOf,
+  newCustomersOf,
+  type AgainstTarget,
+} from './areaFigures'
 export * from './channelStock'
 export { createCompany } from './company'
 export { addCustomer } from './customers'

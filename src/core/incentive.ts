@@ -5,6 +5,11 @@ export interface Slab {
   ss_incentive: number
 }
 
+export const netCollectionOf = (overAllColl: number, od: number) => Math.floor(overAllColl - od / 20)
+
+/** The whole lakhs of the overdue that are set against the incentive. */
+export const countedOverdueOf = (od: number, percentage: number) => Math.floor((od * percentage) / 100)
+
 /**
  * The monthly collection incentive. The net collection chooses the slab, the later one at a shared boundary;
  * the amounts use the full collection. Without a slab nothing is earned.
@@ -17,11 +22,11 @@ export function getIncentive(
   p_factor: number,
   OD_Impact_Percentage: number,
 ) {
-  const net = Math.floor(overAllColl - od / 20)
+  const net = netCollectionOf(overAllColl, od)
   const slab = (net > 0 && slabs.findLast(({ start, end }) => start <= net && net <= end)) || null
   const overallRate = slab?.overall_incentive ?? 0
 
-  const od_impact = Math.floor((od * OD_Impact_Percentage) / 100) * overallRate * p_factor
+  const od_impact = countedOverdueOf(od, OD_Impact_Percentage) * overallRate * p_factor
   const overall_incentive = overAllColl * overallRate * p_factor
   const addon_incentive = addonColl * (slab?.ss_incentive ?? 0) * p_factor
   const total_incentive = overall_incentive + addon_incentive - od_impact

@@ -20,6 +20,7 @@ import {
   mdiCardOutline,
   mdiFileOutline,
   mdiFlaskOutline,
+  mdiGauge,
   mdiGrid,
   mdiHistory,
   mdiSaleOutline,
@@ -50,7 +51,10 @@ import {
   mdiStoreOutline,
   mdiMessageAlertOutline,
 } from '@quasar/extras/mdi-v7'
+import { Config } from '@/core/Config'
+import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { userData } from '@/core/user'
 import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
 import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
@@ -58,15 +62,20 @@ import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/rou
 import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { CompetitorProductSummary, NotifyConcernSummary, RetailerSummary } from '@/features/market/routes'
+import { AnnualIncentive, IncentivePerformance, IncentiveSummary } from '@/features/incentives/routes'
 import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
 import { PadDashboard } from '@/features/pad/routes'
 import * as samples from '@/features/samples/routes'
-import { AnnualIncentive } from '@/features/incentives/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
+
+async function goIncentiveDashboard() {
+  if (!Config.isInternetAvailable()) return
+  await navTo(['TI', 'RSM'].includes(userData.value.Role) ? IncentivePerformance : IncentiveSummary)
+}
 
 /** "All Functions", by subject: the start screens that the side menu leaves out, and the daily ones. */
 export const launchers: Group[] = [
@@ -180,7 +189,10 @@ export const launchers: Group[] = [
     caption: 'Incentives',
     icon: mdiTrophyOutline,
     lobs: DOMESTIC_LOBS,
-    entries: [{ caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) }],
+    entries: [
+      { caption: 'Monthly Incentive', icon: mdiGauge, open: goIncentiveDashboard },
+      { caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) },
+    ],
   },
   {
     caption: 'PAD',

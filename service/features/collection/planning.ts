@@ -107,12 +107,13 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
   'Incentive/GetIncentiveCollection': {
     actor: 'empCode',
     answer({ areaCode, Total_Collection_Plan, Total_OverDue }, context) {
-      const { length } = areaOf(context, areaCode).territories
+      const { territories } = areaOf(context, areaCode)
       return ok({
         Incentive_Collection: estimateIncentive(
+          context.company,
+          territories,
           toNumber(Total_Collection_Plan),
           toNumber(Total_OverDue),
-          length,
         ),
       })
     },

@@ -1,0 +1,59 @@
+import { getLFYMonthsToCurrentMonth } from '@/core/dates'
+import { getIncentive } from '@/core/incentive'
+import { formatNumber, toNumber, type Figure } from '@/core/money'
+import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
+
+export const IN_LAKHS = '* Values in lakhs'
+
+export const percentText = (figure: Figure | null | undefined) => `${formatNumber(figure)}%`
+
+/** Beyond the target the arc is full, and at nothing a sliver of it is still drawn. */
+export function gaugeOf(achievedPercentage: Figure | null | undefined) {
+  const achieved = toNumber(achievedPercentage)
+  return { max: Math.max(100, achieved), value: achieved || 0.1 }
+}
+
+const CLUSTER_IMAGES = new Map([
+  ['Emerging', 'img/emerging.PNG'],
+  ['Developing', 'img/developing.PNG'],
+  ['Challenger', 'img/challenger.PNG'],
+  ['Core', 'img/core.png'],
+])
+
+export const clusterImageOf = (Cluster_Name: string) => CLUSTER_IMAGES.get(Cluster_Name) ?? ''
+
+export const textBesideTotalFor = (role: string) => (role === 'TI' ? '' : '* No Of Territories')
+
+/** 0.1 + 0.2 gives 0.3, and every true decimal stays. */
+const withoutNoise = (value: number) => Number(Number(value.toPrecision(14)).toFixed(10))
+
+const allDecimals = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 10, signDisplay: 'negative' })
+
+export const formatUnrounded = (figure: Figure) => allDecimals.format(withoutNoise(toNumber(figure)))
+
+export const sliderMaxOf = (value: Figure) => Math.max(50, withoutNoise(toNumber(value) * 10))
+
+/** The slider's value after plus or minus; nothing where it already stands at that bound. */
+export function stepped(value: number, step: 1 | -1, max: number) {
+  if (step > 0 ? value >= max : value <= 0) return undefined
+  return Math.min(max, Math.max(0, withoutNoise(value + step)))
+}
+
+export const incentiveOf = (record: MonthlyIncentiveRecord) =>
+  getIncentive(
+    toNumber(record.Actual_Collection),
+    toNumber(record.AI_Collection),
+    toNumber(record.OD),
+    record.SlabInfo,
+    toNumber(record.P_Factor),
+    toNumber(record.OD_Impact_Percentage),
+  )
+
+type Span = Pick<PeriodRequest, 'From' | 'To'>
+
+export const yearToDate = (): Span => ({ From: '1', To: String(getLFYMonthsToCurrentMonth().at(-1)!.Id) })
+
+export function spanText({ From, To }: Span) {
+  const titleOf = (key: string) => getLFYMonthsToCurrentMonth().find(({ Id }) => String(Id) === key)?.Title
+  return [...new Set([From, To])].map(titleOf).join(' – ')
+}
