@@ -3,7 +3,8 @@ import { isDate } from '@/core/validators'
 import type { Day } from '../company'
 import { refuse } from './handler'
 
-export const isDateText = (text = '') => !!text && !isDate('No date')(text, undefined)
+export const isDateText = (text: unknown): text is string =>
+  typeof text === 'string' && !!text && !isDate('No date')(text, undefined)
 
 /** Refuses what is no day of the calendar. */
 export function dayOfText(text = '', refusal = 'Please enter a valid date.'): Day {

@@ -7,6 +7,12 @@ export class Handled extends Error {}
 /** The user has left the screen or dialog whose handler waited. No flow goes on after it. */
 export class Stopped extends Handled {}
 
+/** Tells the user why the handler can't go on, and stops it. */
+export function stopWith(reason: string): never {
+  void showAlert(reason)
+  throw new Handled(reason)
+}
+
 export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 /** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */

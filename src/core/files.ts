@@ -1,5 +1,4 @@
-import { showAlert } from './feedback'
-import { Handled } from './failures'
+import { stopWith } from './failures'
 
 /** A file as requests carry it. */
 export interface Attachment {
@@ -63,20 +62,15 @@ export const fileRules = {
   },
 } satisfies Record<string, FileRule>
 
-function turnDown(reason: string): never {
-  void showAlert(reason)
-  throw new Handled(reason)
-}
-
 /** A file that breaks the rule or can't be read is explained to the user, and stops the caller. */
 export async function readAttachment(file: File, rule: FileRule): Promise<Attachment> {
-  if (!rule.isRightType(file)) turnDown('Invalid File Format')
-  if (file.size > rule.maxBytes) turnDown(rule.tooLarge)
+  if (!rule.isRightType(file)) stopWith('Invalid File Format')
+  if (file.size > rule.maxBytes) stopWith(rule.tooLarge)
 
   // A photo that lives in a cloud album, or was deleted meanwhile, is offered by the chooser all the same.
   const content = await file.arrayBuffer().catch(() => undefined)
   if (!content?.byteLength || (await rule.isIntact?.(file)) === false)
-    turnDown(`${file.name} could not be read. Please choose another file.`)
+    stopWith(`${file.name} could not be read. Please choose another file.`)
   return { Attachment: toBase64(new Uint8Array(content)), Extension: file.name }
 }
 

@@ -27,3 +27,6 @@ export const getFixed = (figure: Figure, decimals = 2) => Number(toNumber(figure
 const plainAmount = grouped({ maximumFractionDigits: 2, useGrouping: false })
 /** To the two decimals that a screen shows: 1.005 gives 1.01, where `getFixed` gives 1. */
 export const roundAsShown = (figure: Figure) => Number(plainAmount(figure))
+
+/** Without the noise of binary fractions: 0.1 and 0.2 make 0.3, and 133200 doesn't come out as 133199.99999999997. */
+export const withoutNoise = (figure: number) => Number(figure.toPrecision(13))

@@ -11,7 +11,7 @@ import {
 } from '@/device/http'
 import { settings } from '@/device/settings'
 import { Handled } from './failures'
-import { showAlert, showBox, showToast, whileBusy } from './feedback'
+import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
 import { hasShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
@@ -42,6 +42,14 @@ export class ServiceFailure extends Handled {
     super(`${path}: ${reply ? `code ${reply.Code}` : 'no answer'}`)
   }
 }
+
+/** An `onRefusal` that shows the code's message, and then an error box with this text. */
+export const alsoSaying =
+  (text: string) =>
+  ({ Code, Data }: ServiceReply) => {
+    errorMessage(Code, Data)
+    Message.error(text)
+  }
 
 export interface CallOptions {
   /** Codes beside 200 that the caller deals with itself. The shape of their `Data` isn't checked. */

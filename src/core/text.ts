@@ -28,3 +28,6 @@ const FIGURE = new RegExp(
 /** The text in pieces, each date or amount with its sign and unit being one. */
 export const splitAtFigures = (text: string) =>
   text.split(FIGURE).flatMap((piece, index) => (piece ? { text: piece, isFigure: index % 2 === 1 } : []))
+
+/** The facts of a row, without those that are missing. */
+export const inOneLine = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')

@@ -1,6 +1,7 @@
 import { currentMatch, currentURL, isBackFrom } from '@/core/navigation'
 import { roleChoiceName } from '@/core/roles'
 import type { Route } from '@/core/route'
+import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import {
   useRequestLists,
@@ -85,9 +86,7 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
   const viewOf = (acting: Acting): TaskView<Key, Row> => ({
     acting,
     title,
-    subtitle: [roleChoiceName(acting.role), acting.location?.Title, levelCaption(acting.level)]
-      .filter(Boolean)
-      .join(' · '),
+    subtitle: inOneLine(roleChoiceName(acting.role), acting.location?.Title, levelCaption(acting.level)),
     lists: description.lists as Captions<Key>,
     async read() {
       const reply = await description.read(acting)

@@ -1,6 +1,7 @@
+import { withoutNoise } from '@/core/money'
 import type { AdhocEntryService, AdhocLine } from '@/features/forecast/adhoc/entry/contract'
 import type { PlanKey } from '@/features/forecast/contract'
-import { isEmpty, withoutNoise } from '@/features/forecast/figures'
+import { isEmpty } from '@/features/forecast/figures'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { adhocLaddersOf, setAdhocQuantities } from './adhocRecords'
 import { planNamed, planRecordsOf } from './planRecords'

@@ -21,8 +21,6 @@ export interface OrderBasics extends Approvable {
   availableCredit: number
 }
 
-export const isDateText = (text: unknown): text is string => /^\d\d-\d\d-\d{4}$/.test(String(text))
-
 export function customerOf(company: Company, user: Employee, code = '') {
   const customer = company.customers.get(code) ?? refuse(`There is no customer ${code}.`)
   return maySee(user, customer) ? customer : forbid()

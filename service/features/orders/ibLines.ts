@@ -1,4 +1,5 @@
 // The lines of an IB/EX order and their depot entries: what is taken from a request, and what is shown of them.
+import { isDateText } from '../../server/dates'
 import { getFixed } from '@/core/money'
 import { IB_LOBS } from '@/core/roles'
 import type {
@@ -21,7 +22,7 @@ import {
 import { type Company, type Customer, type Material } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 import { productRow } from '../sync/masterRows'
-import { isDateText } from './common'
+import {} from './common'
 import { depotsFor } from './depots'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>

@@ -1,4 +1,5 @@
 // The IB/EX orders that the back end holds, how one comes about, and how far it has come.
+import { isDateText } from '../../server/dates'
 import { IB_LOBS } from '@/core/roles'
 import type { OrderStatus } from '@/features/orders/contract'
 import type {
@@ -13,13 +14,7 @@ import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../../server/
 import { dateText, standingOf, type Company, type Customer, type Day, type Employee } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 import { cartLineOf, checkedLines, type Line, type WishedLine } from './ibLines'
-import {
-  checkedShippingCode,
-  isDateText,
-  refuseClosedCustomer,
-  requestHeadOf,
-  type OrderBasics,
-} from './common'
+import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from './common'
 import { storeFile } from '../../server/storedFiles'
 
 type Terms = Pick<

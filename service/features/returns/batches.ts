@@ -1,6 +1,6 @@
 // What the ERP, which the back end plays, knows about an invoice's batches, and the policy for returning them.
-import { roundAsShown } from '@/core/money'
-import { FREIGHT_OPTIONS, GST_OPTIONS, withoutNoise, type BatchEntry } from '@/features/returns/batch/rules'
+import { roundAsShown, withoutNoise } from '@/core/money'
+import { FREIGHT_OPTIONS, GST_OPTIONS, type BatchEntry } from '@/features/returns/batch/rules'
 import type { ReturnCategory } from '@/features/returns/contract'
 import { addDays, createRandom, dateText, type Invoice, type InvoiceLine } from '../../company'
 

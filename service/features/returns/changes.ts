@@ -1,4 +1,5 @@
 // The writes that need more than a few lines. Each checks everything before it changes anything.
+import { withoutNoise } from '@/core/money'
 import {
   choicesIn,
   faultOfBatch,
@@ -8,7 +9,6 @@ import {
   penaltyOf,
   totalsOf,
   unitPriceOf,
-  withoutNoise,
   type BatchEntry,
 } from '@/features/returns/batch/rules'
 import type { BatchSave, LineDecision, ReturnSubmit } from '@/features/returns/contract'

@@ -1,7 +1,8 @@
 // The return requests that the back end holds, from the question to the ERP to the last approval.
 import { appyUnique, sumOf } from '@/core/lists'
+import { withoutNoise } from '@/core/money'
 import { IB_LOBS } from '@/core/roles'
-import { totalsOf, withoutNoise } from '@/features/returns/batch/rules'
+import { totalsOf } from '@/features/returns/batch/rules'
 import type { BatchTotals, InvoiceRow } from '@/features/returns/contract'
 import {
   createRandom,

@@ -1,4 +1,5 @@
-import { penaltyOf, unitPriceOf, withoutNoise } from '@/features/returns/batch/rules'
+import { withoutNoise } from '@/core/money'
+import { penaltyOf, unitPriceOf } from '@/features/returns/batch/rules'
 import { addDays, createRandom, customersOf, employeeByEmail, ledgerOf, type Company } from '../../company'
 import type { Random } from '../../company'
 import { samplePicture } from '../../company/samplePicture'

@@ -2,6 +2,7 @@ import { askConfirmation, showAlert } from '@/core/feedback'
 import { noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft, ServiceFailure } from '@/core/service'
+import { inOneLine } from '@/core/text'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
 import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
 import type { CreditRequest } from './contract'
@@ -46,9 +47,7 @@ export function useRequestSteps(summary: Route) {
     const isStillShown = noteVisit()
     const answer = await askReason({
       ...question,
-      subtitle: [request.Request_Code, request.Customer_Name, till && `till ${till}`]
-        .filter(Boolean)
-        .join(' · '),
+      subtitle: inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`),
       send: keepsDialog ? send : undefined,
     })
     if (!answer) return

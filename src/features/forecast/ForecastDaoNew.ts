@@ -1,5 +1,4 @@
-import { Handled } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { stopWith } from '@/core/failures'
 import { serviceClient } from '@/core/service'
 import type {
   ApprovalRequest,
@@ -148,10 +147,7 @@ export async function submitForecast(request: Submission) {
   const copy = copyOf(request)
   if (!copy) return void (await write(`${AT}/SubmitForecast`, request))
   // The service would refuse it, and by then the copy could no longer be corrected.
-  if (!request.Material_Details.length) {
-    void showAlert(NOTHING_PLANNED)
-    throw new Handled(NOTHING_PLANNED)
-  }
+  if (!request.Material_Details.length) stopWith(NOTHING_PLANNED)
   await changeCopy(request, copy, Copy.submitted(copy.records))
 }
 

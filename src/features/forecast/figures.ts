@@ -1,5 +1,6 @@
 // The arithmetic of a forecast. An empty quantity is "not forecast", and stays empty through every conversion.
 import type { Figure } from '@/core/money'
+import { withoutNoise } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { Tone } from '@/ui/tone'
 import type { Flag } from './contract'
@@ -12,9 +13,6 @@ export const isEmpty = (figure: Figure | null | undefined): figure is '' | null 
   String(figure ?? '').trim() === ''
 
 const isZero = (figure: Figure) => !isEmpty(figure) && Number(figure) === 0
-
-/** 25 kg in cases of 12 and back must be 25 kg again, and 0.1 + 0.2 no more than one case of 0.3. */
-export const withoutNoise = (number: number) => Number(number.toPrecision(12))
 
 /** A SKU without a case size has no figures in cases. */
 export const hasCases = (factor: Figure | undefined) => Number(factor) > 0

@@ -1,13 +1,13 @@
 // The lists of brands, retailers and complaints, as `RecordList` draws them.
 import { ArrayToCommaSep } from '@/core/lists'
 import { navTo } from '@/core/navigation'
+import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import { CustomerLocationFilter } from '@/filters/CustomerFilter'
 import { territoriesOf } from '@/filters/FilterDao'
 import {
   BY_MARKETING_TERRITORY,
   BY_SALES_LEVELS,
-  inOneLine,
   trs,
   type ListDescription,
 } from '@/filters/lists/description'

@@ -1,11 +1,11 @@
 // The lists of farmers, villages and territories, as `RecordList` draws them.
 import { navTo } from '@/core/navigation'
+import { inOneLine } from '@/core/text'
 import { userScope } from '@/core/user'
 import type { LocationRow } from '@/filters/contract'
 import { findLocations } from '@/filters/FilterDao'
 import {
   BY_MARKETING_TERRITORY,
-  inOneLine,
   trs,
   type ListDescription,
   type PlaceSelection,

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { showAlert } from '@/core/feedback'
 import { noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { inOneLine } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
 import { askReason } from '@/ui/workflows/reason'
 import type { RequestHead } from './contract'
@@ -47,7 +48,7 @@ export function useSummarySteps(flow: OrderFlow) {
   ) {
     const answer = await askReason({
       title: 'Reject Order',
-      subtitle: [REQUEST_CODE, Customer_Name].filter(Boolean).join(' · '),
+      subtitle: inOneLine(REQUEST_CODE, Customer_Name),
       missing: flow.noReason,
       send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }),
     })

@@ -1,7 +1,7 @@
 import { Config } from '@/core/Config'
 import { CFYendDate, CFYstartDate } from '@/core/dates'
-import { Handled } from '@/core/failures'
-import { showAlert, whileBusy } from '@/core/feedback'
+import { Handled, stopWith } from '@/core/failures'
+import { whileBusy } from '@/core/feedback'
 import type { Attachment } from '@/core/files'
 import { ArrayToCommaSep } from '@/core/lists'
 import { callLocalDB, saveOutbound, type Row, type Statement } from '@/core/localDB'
@@ -99,10 +99,7 @@ const GONE = 'The request is no longer on this device.'
 
 async function savedOnDevice(code: string): Promise<OpenedRecord> {
   const [row] = await rowsOf<Row<'PADOutboundMaster'>>(Queries.GetOutboundRecord(code))
-  if (!row) {
-    void showAlert(GONE)
-    throw new Handled(GONE)
-  }
+  if (!row) stopWith(GONE)
   const saved: SaveRequest = JSON.parse(row.Data)
   return { ...(await blankOnDevice(row)), ...saved, sending: sendingStateOf(row) }
 }

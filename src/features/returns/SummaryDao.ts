@@ -1,7 +1,6 @@
 import { byCategoryName, type SummaryType } from '@/core/categories'
-import { Message } from '@/core/feedback'
 import { hasShape } from '@/core/replyShape'
-import { errorMessage, serviceClient, type CallOptions, type Draft } from '@/core/service'
+import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { userData } from '@/core/user'
 import type {
   BatchKey,
@@ -24,10 +23,7 @@ const actor = () => ({ Employee_Code: userData.value.Employee_Code, Employee_Rol
 
 /** A refusal shows its code's message, and then this one. */
 const failingWith = (text: string): CallOptions => ({
-  onRefusal({ Code, Data }) {
-    errorMessage(Code, Data)
-    Message.error(text)
-  },
+  onRefusal: alsoSaying(text),
 })
 
 /** What the service has to say about a write that succeeded. */

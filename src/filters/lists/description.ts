@@ -89,10 +89,8 @@ export const BY_SALES_LEVELS: ListPlaces = {
   },
 }
 
-export const inOneLine = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' · ')
-
-/** A row's location line. */
-export const trs = (territory: string, region: string, state: string) => `${territory}/ ${region}/ ${state}`
+export /** A row's location line. */
+const trs = (territory: string, region: string, state: string) => `${territory}/ ${region}/ ${state}`
 
 /** "4-2024" */
 export const monthHint = (today = new Date()) => `${today.getMonth() + 1}-${today.getFullYear()}`

@@ -1,7 +1,6 @@
 // The one way to a file that the service names by its address. Only http and https addresses are followed.
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { stopWith } from '@/core/failures'
 import { Log } from '@/core/log'
 import { downloadFile } from '@/core/native'
 import { NO_WEB_ADDRESS, webAddress } from '@/device/downloads'
@@ -11,8 +10,7 @@ import { saveFile } from '@/device/files'
 export function checkedAddress(address: string) {
   const whole = webAddress(address, Config.serviceUrl)
   if (whole) return whole
-  void showAlert(NO_WEB_ADDRESS)
-  throw new Handled(NO_WEB_ADDRESS)
+  stopWith(NO_WEB_ADDRESS)
 }
 
 export const openAddress = (address: string) => void open(checkedAddress(address), '_blank', 'noopener')

@@ -1,6 +1,6 @@
 // The figures of a limit request, and its checks. The back end runs the same ones.
 import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
-import { toNumber } from '@/core/money'
+import { toNumber, withoutNoise } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { LimitRecord } from '../contract'
 
@@ -32,9 +32,6 @@ export interface LimitRules {
   number: NumberRule
 }
 
-/** Without the noise of binary fractions, which would turn 133200 into 133199.99999999997. */
-const exact = (value: number) => Number(value.toPrecision(14))
-
 const isGiven = (value: unknown) => value != null && value !== ''
 
 const NOT_A_NUMBER = { message: 'Value must be Number ', fallback: '0' }
@@ -55,7 +52,7 @@ export const domesticRules: LimitRules = {
   baseOf: (form) => toNumber(form.Customer_New_AOP) || toNumber(form.Customer_AOPB),
   findNewCLPct(amount, plan) {
     if (plan === 0 || plan === 1) return amount > 0 ? 100 : 0
-    return Math.floor(exact((amount * 100) / plan))
+    return Math.floor(withoutNoise((amount * 100) / plan))
   },
   ownFigures: (form) => ({
     ...planIncrease(form),
@@ -91,7 +88,7 @@ export const ibRules: LimitRules = {
     isOfBaseline(form)
       ? toNumber(form.Baseline_CL) || 1
       : toNumber(form.Customer_New_AOP || form.Customer_AOPB),
-  findNewCLPct: (amount, base) => (base ? exact((amount * 100) / base) : 0),
+  findNewCLPct: (amount, base) => (base ? withoutNoise((amount * 100) / base) : 0),
   ceilingProblem: ({ Customer_Proposed_CL_Amt, Exposure_Max_CrLimit }) =>
     parseFloat(Customer_Proposed_CL_Amt) > parseFloat(String(Exposure_Max_CrLimit))
       ? `New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.${Exposure_Max_CrLimit})`
@@ -107,7 +104,7 @@ const NO_INCREASE = { Increase_CL_Amt: '', Increase_CL_Pct: '' }
 
 const increaseTo = (form: LimitForm, amount: number, percentage: number) => ({
   Increase_CL_Amt: (amount - toNumber(form.Current_Limit)).toFixed(2),
-  Increase_CL_Pct: String(Math.round(exact(percentage - toNumber(form.Current_Limit_Pct)))),
+  Increase_CL_Pct: String(Math.round(withoutNoise(percentage - toNumber(form.Current_Limit_Pct)))),
 })
 
 /** The form with everything worked out anew from its amounts. */
@@ -127,7 +124,7 @@ export function fromAmounts(rules: LimitRules, entered: LimitForm): LimitForm {
 export function fromPercentage(rules: LimitRules, form: LimitForm): LimitForm {
   if (!form.Customer_Proposed_CL_Pct) return { ...form, ...NO_INCREASE, Customer_Proposed_CL_Amt: '' }
   const percentage = toNumber(form.Customer_Proposed_CL_Pct)
-  const amount = exact((percentage * (rules.baseOf(form) || 1)) / 100)
+  const amount = withoutNoise((percentage * (rules.baseOf(form) || 1)) / 100)
   return { ...form, ...increaseTo(form, amount, percentage), Customer_Proposed_CL_Amt: String(amount) }
 }
 

@@ -2,6 +2,7 @@
 // What goes in and what comes out is in kilograms or litres, and is never the copy's own record.
 import { getObjectFromKey } from '@/core/lists'
 import type { Figure } from '@/core/money'
+import { withoutNoise } from '@/core/money'
 import type {
   MaterialDetail,
   MaterialList,
@@ -12,7 +13,7 @@ import type {
   SkuQuantities,
   WholePlan,
 } from '../contract'
-import { hasCases, isEmpty, isSet, withoutNoise } from '../figures'
+import { hasCases, isEmpty, isSet } from '../figures'
 import { STATUS } from '../status'
 
 const IN_CASES = [

@@ -1,7 +1,7 @@
 // What the entry screens show and save. A record's quantities stay in kilograms or litres, as they were loaded,
 // until the user types another; only what is shown follows the unit.
 import { sumOf } from '@/core/lists'
-import { formatNumber, toNumber, type Figure } from '@/core/money'
+import { formatNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { EntryRecord, PlanMonth, ProductRecord, Scheme, SkuRecord, Unit } from '../contract'
 import {
@@ -11,7 +11,6 @@ import {
   isEmpty,
   skuAOPBPercentageYTD,
   wholeCases,
-  withoutNoise,
 } from '../figures'
 
 export const QUANTITY_RULE: NumberRule = {

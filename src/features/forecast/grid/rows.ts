@@ -1,5 +1,5 @@
 // From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
-import { toNumber, type Figure } from '@/core/money'
+import { toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { FigureRow } from '@/ui/lists/figureGrid'
 import type { PlannedLine, PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
@@ -13,7 +13,6 @@ import {
   rprMark,
   valueOnNrv,
   wholeCases,
-  withoutNoise,
   type ColourEdges,
 } from '../figures'
 

@@ -1,6 +1,5 @@
 // What the entry screen and the view do alike.
-import { Handled } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { stopWith } from '@/core/failures'
 import type { ServiceReply } from '@/core/service'
 import type { ProductCategory } from '@/filters/contract'
 import { getTrackerCategories } from '../LiquidityTrackerDao'
@@ -12,14 +11,11 @@ export function keptCategories(lobs: () => string) {
   return async () => (categoryData ??= await getTrackerCategories(lobs()))
 }
 
-function stopWith(text: string | undefined) {
-  if (!text) return
-  void showAlert(text)
-  throw new Handled(text)
+function stopAt(fault: string | undefined) {
+  if (fault) stopWith(fault)
 }
 
 export const requireComplete = (entries: TrackerEntries, isNew: boolean) =>
-  stopWith(sendingRefusal(entries, isNew))
+  stopAt(sendingRefusal(entries, isNew))
 
-export const requireStored = ({ Code }: ServiceReply) =>
-  stopWith(Code === 200 ? undefined : failureText(Code))
+export const requireStored = ({ Code }: ServiceReply) => stopAt(Code === 200 ? undefined : failureText(Code))

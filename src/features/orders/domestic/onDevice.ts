@@ -1,6 +1,5 @@
 // What the device answers in the service's place.
-import { Handled } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { Handled, stopWith } from '@/core/failures'
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
 import { countUnsent, sendingStateOf } from '@/core/sending'
 import { errorMessage } from '@/core/service'
@@ -11,10 +10,8 @@ import { orderableLobs } from './rules'
 
 export async function GetProductList(customerCode: string, categories: string) {
   const customer = await getCustomerDetailsByCustomer(customerCode)
-  if (!customer) {
-    void showAlert('This customer is not on the device yet. Please download him under Sync & Download.')
-    throw new Handled(`Customer ${customerCode} is not on the device`)
-  }
+  if (!customer)
+    stopWith('This customer is not on the device yet. Please download him under Sync & Download.')
   const statement = Queries.GetProductList(orderableLobs(customer.Lob_Code), categories, customerCode)
   return (await callLocalDB<NewOrderProductRow>(statement)).Data
 }

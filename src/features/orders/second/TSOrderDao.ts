@@ -1,7 +1,7 @@
 // This order always goes to the service, whatever the user's role.
 import { byCategoryName, rowsByCategory, UNFILTERED, type SummaryType } from '@/core/categories'
 import { Message, showAlert } from '@/core/feedback'
-import { errorMessage, serviceClient, type CallOptions, type Draft } from '@/core/service'
+import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { userData } from '@/core/user'
 import { isRecord } from '@/device/http'
 import type {
@@ -25,10 +25,7 @@ export const actor = (): Actor => ({
 /** An error box for every failure; after a refusal it comes beside the code's message. */
 const failingWith = (text: string): CallOptions => ({
   onNoAnswer: () => Message.error(text),
-  onRefusal({ Code, Data }) {
-    errorMessage(Code, Data)
-    Message.error(text)
-  },
+  onRefusal: alsoSaying(text),
 })
 
 export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {

@@ -1,6 +1,6 @@
 // A batch's arithmetic and checks. The demonstration back end repeats them with these same functions.
 import { sumOf } from '@/core/lists'
-import { roundAsShown, toNumber, type Figure } from '@/core/money'
+import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { BatchChoices, BatchCondition, BatchRecord, BatchTotals, ConditionImage } from '../contract'
 import { formatQuantity } from '../quantities'
 
@@ -40,9 +40,6 @@ export const choicesIn = (batch: BatchEntry): BatchChoices => ({
   Freight_Option: batch.Freight_Option,
   Freight_Deviation: isFreightDeviated(batch) ? batch.Freight_Deviation : '',
 })
-
-/** So that 0.1 and 0.2 are not more than 0.3, and a half is a half. */
-export const withoutNoise = (figure: number) => Number(figure.toPrecision(13))
 
 export const unitPriceOf = ({ Batch_Value, Batch_Qty }: Pick<BatchRecord, 'Batch_Value' | 'Batch_Qty'>) =>
   toNumber(Batch_Qty) && toNumber(Batch_Value) / toNumber(Batch_Qty)

@@ -1,7 +1,7 @@
 // A line's `NAdhoc_Qty` is kilograms or litres everywhere but in a save, which names its unit.
-import { toNumber, type Figure } from '@/core/money'
+import { toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { PlannedSkus, SkuRecord, Unit } from '../../contract'
-import { hasCases, isEmpty, isSet, valueOnNrv, wholeCases, withoutNoise } from '../../figures'
+import { hasCases, isEmpty, isSet, valueOnNrv, wholeCases } from '../../figures'
 import type { AdhocLine } from './contract'
 
 /** The kilograms or litres in one of the unit. A SKU without a case size knows no cases. */
