@@ -63,3 +63,35 @@ test("sorting the whole company's customers in the liquidity report", async ({ p
   }
   report(`Liquidity report: sort, ${SLOWED}`, median(times), 'ms', 'under 200')
 })
+
+test("dispatch heat map: the largest category's SKUs against all depots", async ({ page, service }) => {
+  const packs = [...service.company.materials.values()].filter(({ lob }) => lob === '01')
+  const sizeOf = (name: string) => packs.filter(({ product }) => product.category.name === name).length
+  const [largest] = service.company.categories.map(({ name }) => name).sort((a, b) => sizeOf(b) - sizeOf(a))
+  await signIn(page, 'ds')
+  await page.goto(page.url().replace(/#.*/, '#/DispatchPlanning/heatMap'))
+  await expect(page.getByRole('table')).toBeVisible(LONG)
+  await chooseView(page, 'Items', 'SKU')
+  await page.getByRole('radio', { name: largest }).click()
+  await button(page, 'OK').click()
+  await expect(button(page, 'SKUs')).toBeVisible(LONG)
+  report('Dispatch map: SKUs', (await page.locator('tbody tr').count()) - 1, '')
+
+  await slowDown(page)
+  const times = { 'page turn': [] as number[], 'new threshold': [] as number[], 'label choice': [] as number[] }
+  for (const [place, red] of [50, 60, 70, 80, 90].entries()) {
+    times['page turn'].push(await timeOfPress(page, place % 2 ? 'Previous Page' : 'Next Page'))
+    await button(page, 'Colours').click()
+    await page.getByLabel('Red threshold').fill(String(red))
+    times['new threshold'].push(await timeOfPress(page, 'OK'))
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  for (const place of [0, 1, 2, 3, 4]) {
+    await page.getByRole('button', { name: /^Depots/ }).click()
+    await page.getByRole('checkbox').nth(place).click()
+    times['label choice'].push(await timeOfPress(page, 'OK'))
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  for (const [name, list] of Object.entries(times))
+    report(`Dispatch map: ${name}, ${SLOWED}`, median(list), 'ms', 'under 200')
+})

@@ -24,7 +24,7 @@ async function openMap(page: Page, account: string) {
 
 test('a zone manager finds the figures behind a cell, and the map as he left it', async ({ page }) => {
   await openMap(page, 'zm')
-  await expect(button(page, 'Axes: Products × Depots')).toBeVisible()
+  await expect(columnLabels(page)).toHaveText(['TOTAL', /Depot/, /Depot/])
   await expect(grid(page).getByRole('rowheader', { name: 'TOTAL' }).getByRole('button')).toHaveCount(0)
   const asked = countRequests(page, 'GetHeatMap')
 
@@ -105,5 +105,5 @@ test('he turns to the stock of one category’s SKUs by week, in cases', async (
     Conversion: 'KGLTR',
     Product_Category: 'NA',
   })
-  await expect(button(page, 'Axes: Products × Weeks')).toBeVisible()
+  await expect(button(page, 'Products')).toBeVisible()
 })

@@ -27,7 +27,7 @@ export const axisOption = (page: Page, axis: 'X' | 'Y', name: string) =>
 
 /** Opens the axes dialog, presses these options in turn, and OK. */
 export async function chooseAxes(page: Page, ...options: [axis: 'X' | 'Y', name: string][]) {
-  await page.getByRole('button', { name: /^Axes: / }).click()
+  await button(page, 'Axes').click()
   for (const option of options) await axisOption(page, ...option).click()
   await button(page, 'OK').click()
 }

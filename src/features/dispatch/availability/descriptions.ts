@@ -80,16 +80,20 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
       text: (row: AvailabilityRow) => percentageText(row[member]),
     })
     const { title, member } = COMPARISONS[request.Pct_Type]
+    const compared = {
+      StockOutPct: figure('Stock', 'Stock'),
+      SalesPct: share('Sales %', 'SalesPct'),
+      SupplyPct: share('Supply %', 'SupplyPct'),
+    }
+    const judged = compared[member]
     return {
-      judged: member === 'StockOutPct' ? figure('Stock', 'Stock') : share(title, member),
+      judged: member === 'StockOutPct' ? judged : { ...judged, title },
       figures: [
         figure('RFC', 'RFC'),
         figure('Sales', 'Sales'),
         figure('Supply', 'Supply'),
         figure('Pending', 'Balance_Pending'),
-        figure('Stock', 'Stock'),
-        share('Sales %', 'SalesPct'),
-        share('Supply %', 'SupplyPct'),
+        ...Object.values(compared).filter((one) => one !== judged),
         share('Pending %', 'BalancePendingPct'),
         {
           title: 'Stock-out in',

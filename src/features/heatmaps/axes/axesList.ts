@@ -2,10 +2,10 @@ import { computed, shallowRef } from 'vue'
 import type { Handover } from '@/core/handover'
 import { onRouteMatched, orGoBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { periodText, useReport } from '@/features/reports/pieces'
+import { useReport } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
-import { itemsOf, listedAxis, rowTitle, type Legend } from '@/ui/heatmap/axes'
+import { itemsOf, listedAxis, rowTitle, shortPeriod, type Legend } from '@/ui/heatmap/axes'
 import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { ListContent, ListDescription } from '@/ui/heatmap/colouredList'
 
@@ -65,7 +65,7 @@ export function useAxesList<Request extends AxesRequest & Drill, Row extends Axe
       if (!request) return undefined
       return {
         title: list.title(request, shown.value?.model ?? []),
-        subtitle: periodText(request.From, request.To),
+        subtitle: shortPeriod(request),
         label: itemsOf(listedAxis(request)),
         legend: list.legend(request),
         thresholds: thresholds.value,

@@ -3,9 +3,8 @@ import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { periodText } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
-import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
+import { isTotalId, itemsOf, shortPeriod, type Legend } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
 import { type Percentage, percentageText, readPercentage } from '@/ui/heatmap/percentages'
@@ -37,7 +36,7 @@ export interface AxesMapDescription<Request extends AxesRequest, Cell> {
 
 const placeOf = (xId: string, yId: string) => `${xId}|${yId}`
 
-const productDisLimit = () => (device.isPhone ? 4 : 8)
+const productDisLimit = () => (device.isPhone ? 3 : 7)
 
 /** `firstRequest` runs at each fresh arrival, so it is also where the screen forgets its last visit. */
 export function useAxesMap<Request extends AxesRequest, Cell>(
@@ -122,7 +121,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
       const request = RequestData.value
       return {
         title: map.title,
-        subtitle: request && periodText(request.From, request.To),
+        subtitle: request && shortPeriod(request),
         legend: request && map.legend(request),
         thresholds: thresholds.value,
         hasFailed: loader.state.value === 'failed',
