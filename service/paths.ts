@@ -34,6 +34,7 @@ import { liquidityTracking } from './features/liquidity/tracking'
 import { support } from './features/support/support'
 import { fieldWork } from './features/marketing/field/fieldWork'
 import { pad } from './features/pad/pad'
+import { padPerformance } from './features/pad/performance'
 
 /** Every path for signed-in users. */
 export const handlers = {
@@ -62,6 +63,7 @@ export const handlers = {
   ...heatMaps,
   ...availability,
   ...monthlyIncentives,
+  ...padPerformance,
   ...liquidityReport,
   ...discounts,
   ...forecastTasks,

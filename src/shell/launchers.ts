@@ -65,7 +65,7 @@ import { CompetitorProductSummary, NotifyConcernSummary, RetailerSummary } from 
 import { AnnualIncentive, IncentivePerformance, IncentiveSummary } from '@/features/incentives/routes'
 import * as marketing from '@/features/marketing/routes'
 import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
-import { PadDashboard } from '@/features/pad/routes'
+import { PadDashboard, PADHeatMap } from '@/features/pad/routes'
 import * as samples from '@/features/samples/routes'
 import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
@@ -197,7 +197,10 @@ export const launchers: Group[] = [
   {
     caption: 'PAD',
     icon: mdiBullseyeArrow,
-    entries: [{ caption: 'PAD Tracking', icon: mdiBullseyeArrow, ...opening(PadDashboard) }],
+    entries: [
+      { caption: 'PAD Tracking', icon: mdiBullseyeArrow, ...opening(PadDashboard) },
+      { caption: 'PAD Heatmap', icon: mdiGrid, ...opening(PADHeatMap) },
+    ],
   },
   {
     caption: 'Reports',

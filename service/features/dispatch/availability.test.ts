@@ -35,7 +35,7 @@ test.each<Partial<MapRequest>>([
   { X_Axis: 'SKU', Y_Axis: 'ZONE', Pct_Type: 'SALES_VS_RFC', Conversion: 'CASES' },
   { X_Axis: 'MONTH', Y_Axis: 'PRODUCT', Pct_Type: 'STOCKOUT_VS_RFC', Value_Type: 'VALUE' },
   { X_Axis: 'PRODUCT', Y_Axis: 'WEEK', Pct_Type: 'SALES_VS_RFC' },
-])('a cell is its row in the lists of both its labels: %j', { timeout: 60_000 }, async (view) => {
+])('a cell is its row in the lists of both its labels: %j', async (view) => {
   const request = { ...first, ...view }
   const page = (await manager.post('DispatchPlanning/GetHeatMap', request)).Data
   for (const [axis, label] of [

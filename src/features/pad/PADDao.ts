@@ -8,6 +8,7 @@ import { callLocalDB, saveOutbound, type Row, type Statement } from '@/core/loca
 import { countUnsent, sendingStateOf, type SendingColumns, type SendingState } from '@/core/sending'
 import { serviceClient, type Draft } from '@/core/service'
 import { userData } from '@/core/user'
+import { AXES_PAGE_SHAPE } from '@/ui/heatmap/axes'
 import type {
   Initiative,
   PadCrop,
@@ -21,9 +22,10 @@ import type {
   SaveRequest,
 } from './contract'
 import { TEMP_ENDING, isTempCode } from './keys'
+import type { ListRequest, MapRequest, PerformanceService } from './performance/contract'
 import * as Queries from './queries'
 
-const { read, write, create } = serviceClient<PadService>()
+const { read, write, create } = serviceClient<PadService & PerformanceService>()
 
 type RequestOf<Path extends keyof PadService> = PadService[Path]['request']
 
@@ -174,3 +176,17 @@ export async function GetDownloadFile(query: PadQuery) {
   const request = { ...query, Employee_Email: userData.value.Employee_Email }
   return (await read('PAD/GetPADHistroyFile', request, { URL: 'text' })).Data.URL
 }
+
+/** The heat map's initiatives, headed by "ALL". */
+export const GetInitiativeList = async (request: { Employee_Code: string }) =>
+  (await read('PAD/GetInitiativeListForHeatmap', request, { Initiative_List: 'rows' })).Data.Initiative_List
+
+export const getHeatMap = async (request: MapRequest) =>
+  (await read('PAD/GetPadHeatMap', request, AXES_PAGE_SHAPE)).Data
+
+export const Get_PAD_DrillDown = async (request: ListRequest) =>
+  (await read('PAD/Get_PAD_DrillDown', request, { ListArr: 'rows' })).Data.ListArr
+
+export const GetPADDrilldownFile = async (
+  request: ListRequest & { Employee_Email: string; Employee_Role: string },
+) => (await read('PAD/GetPADDrilldownFile', request, { URL: 'text' })).Data

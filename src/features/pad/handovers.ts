@@ -1,6 +1,7 @@
 import type { FinancialYear } from '@/core/dates'
 import { handover } from '@/core/handover'
 import type { PadQuery, RecordSubject } from './contract'
+import type { ListRequest } from './performance/contract'
 
 /** For the record screen. The record's own code travels in the route. */
 export const RequestDataCreateModel = handover<RecordSubject>()
@@ -13,3 +14,6 @@ export const AIFinancialYearModel = handover<{ SelectedYear: FinancialYear }>()
 
 /** Present when the annual incentive opened the history, absent when the dashboard did. */
 export const AnnualIncentivePage = handover<{ Data: 'AnnualIncentive' }>()
+
+/** The heat map's request, narrowed to the pressed label. It stays until the next press. */
+export const PADRequestObj = handover<ListRequest>()

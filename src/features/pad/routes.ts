@@ -12,3 +12,13 @@ export const Tracking = defineRoute(
   '/PAD/Tracking/:Type/:Request_Code',
   () => import('./record/PadTracking.vue'),
 )
+export const PADHeatMap = defineRoute(
+  'PADHeatMap',
+  '/PAD/PADHeatMap',
+  () => import('./performance/PADHeatMap.vue'),
+)
+export const PADPerformance = defineRoute(
+  'PADPerformance',
+  '/PAD/PADPerformance',
+  () => import('./performance/PADPerformance.vue'),
+)

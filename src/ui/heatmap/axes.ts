@@ -1,9 +1,7 @@
 // What the maps with chosen axes, their lists and the back end all know of an axis.
-import { getFYMonths } from '@/core/dates'
-import { getObjectFromKey } from '@/core/lists'
 import { toNumber, type Figure } from '@/core/money'
 import { userLevel } from '@/core/user'
-import type { Axes, AxesRequest, AxesRow } from './axesContract'
+import type { Axes, AxesRow } from './axesContract'
 
 export const TOTAL_IDS = { X_Axis: 'TOTAL', Y_Axis: '0000000000' }
 
@@ -42,10 +40,7 @@ export const rowTitle = (row: AxesRow, { Drill_type }: { Drill_type: string }) =
 export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'TOTAL', Y_Axis_Name: 'TOTAL' }
 
 /** "Apr 2026 to Dec 2026": the months' whole names don't fit beside three buttons on a phone. */
-export const shortPeriod = ({ From, To }: AxesRequest) =>
-  getObjectFromKey(getFYMonths(), 'Id', [...new Set([From, To])])
-    .map(({ Title }) => `${Title.slice(0, 3)} ${Title.slice(-4)}`)
-    .join(' to ')
+export const shortMonths = (period: string) => period.replace(/(\w{3})\w* (\d{4})/g, '$1 $2')
 
 /** Grouped, and with all its decimals, so that a column of them lines up. */
 export function fixedText(decimals: number) {

@@ -3,6 +3,7 @@ import { showToast } from '@/core/feedback'
 import { formatNumber, toNumber } from '@/core/money'
 import { userData } from '@/core/user'
 import type { AxesListDescription, AxesMapDescription } from '@/features/heatmaps/pieces'
+import * as reports from '@/features/reports/pieces'
 import { fixedText, narrowedTo, TOTAL_IDS } from '@/ui/heatmap/axes'
 import { percentageText } from '@/ui/heatmap/percentages'
 import {
@@ -23,12 +24,15 @@ const thresholds = {
   hasReset: true,
 }
 
+const periodText = ({ From, To }: MapRequest) => reports.periodText(From, To)
+
 export const dispatchMap: AxesMapDescription<MapRequest, AvailabilityCell> = {
   title: 'Dispatch Heatmap',
   route: DispatchPlanningHeatMap,
   listRoute: ProductAvailability,
   keptAfter: [ProductAvailability],
   thresholds,
+  periodText,
   getHeatMap,
   withAxisNames,
   judge: (cell, { Pct_Type }, inForce) => ({
@@ -54,6 +58,7 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
   route: ProductAvailability,
   handover: DispatchRequestObj,
   thresholds,
+  periodText,
   read: (request) =>
     request.Drill_type === 'X_Axis'
       ? Get_X_Axis_DrillDown(request)

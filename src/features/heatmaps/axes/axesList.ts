@@ -5,7 +5,7 @@ import type { Route } from '@/core/route'
 import { useReport } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
-import { itemsOf, listedAxis, rowTitle, shortPeriod, type Legend } from '@/ui/heatmap/axes'
+import { itemsOf, listedAxis, rowTitle, shortMonths, type Legend } from '@/ui/heatmap/axes'
 import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { ListContent, ListDescription } from '@/ui/heatmap/colouredList'
 
@@ -18,6 +18,7 @@ export interface AxesListDescription<Request extends AxesRequest & Drill, Row ex
   fileAddress(request: Request): Promise<string>
   /** There are no rows until they are read. */
   title(request: Request, rows: readonly Row[]): string
+  periodText(request: Request): string
   legend(request: Request): Legend
   /** The rows as they are shown, and their total. */
   layOut(received: readonly Row[], request: Request): { rows: readonly Row[]; total: Row }
@@ -65,7 +66,7 @@ export function useAxesList<Request extends AxesRequest & Drill, Row extends Axe
       if (!request) return undefined
       return {
         title: list.title(request, shown.value?.model ?? []),
-        subtitle: shortPeriod(request),
+        subtitle: shortMonths(list.periodText(request)),
         label: itemsOf(listedAxis(request)),
         legend: list.legend(request),
         thresholds: thresholds.value,

@@ -4,7 +4,7 @@ import { useLoader } from '@/core/loader'
 import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
-import { isTotalId, itemsOf, shortPeriod, type Legend } from '@/ui/heatmap/axes'
+import { isTotalId, itemsOf, shortMonths, type Legend } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
 import { type Percentage, percentageText, readPercentage } from '@/ui/heatmap/percentages'
@@ -24,6 +24,7 @@ export interface AxesMapDescription<Request extends AxesRequest, Cell> {
   /** Makes the axes' names follow the request's other choices. */
   withAxisNames(request: Request): Request
   judge(cell: Cell, request: Request, thresholds: Thresholds): { percentage?: Percentage; colorType?: string }
+  periodText(request: Request): string
   legend(request: Request): Legend
   /** Every label does, unless told otherwise. */
   leadsOn?(axis: keyof Axes, label: Label): boolean
@@ -121,7 +122,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
       const request = RequestData.value
       return {
         title: map.title,
-        subtitle: request && shortPeriod(request),
+        subtitle: request && shortMonths(map.periodText(request)),
         legend: request && map.legend(request),
         thresholds: thresholds.value,
         hasFailed: loader.state.value === 'failed',
