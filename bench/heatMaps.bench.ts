@@ -78,7 +78,11 @@ test("dispatch heat map: the largest category's SKUs against all depots", async 
   report('Dispatch map: SKUs', (await page.locator('tbody tr').count()) - 1, '')
 
   await slowDown(page)
-  const times = { 'page turn': [] as number[], 'new threshold': [] as number[], 'label choice': [] as number[] }
+  const times = {
+    'page turn': [] as number[],
+    'new threshold': [] as number[],
+    'label choice': [] as number[],
+  }
   for (const [place, red] of [50, 60, 70, 80, 90].entries()) {
     times['page turn'].push(await timeOfPress(page, place % 2 ? 'Previous Page' : 'Next Page'))
     await button(page, 'Colours').click()

@@ -104,6 +104,12 @@ function sumUp(facts: readonly Fact[], measure: Measure) {
   }
 }
 
+/** In a narrow column its days stay on one line. */
+const weekLabel = ({ title, days }: Week) => ({
+  Id: days,
+  Title: `${title} (${days.replace(' - ', '\u2011')})`,
+})
+
 async function pivotOf(context: Context, request: Received<MapRequest>) {
   const { company } = context
   const axes = [request.X_Axis, request.Y_Axis]
@@ -129,7 +135,7 @@ async function pivotOf(context: Context, request: Received<MapRequest>) {
       ZONE: ({ shelf }: Fact) => titledLabel(zones.get(shelf.depot)!),
       DEPOT: ({ shelf }: Fact) => titledLabel(shelf.depot),
       MONTH: ({ span }: Fact) => monthLabel(span.month!),
-      WEEK: ({ span }: Fact) => ({ Id: span.week!.days, Title: `${span.week!.title} (${span.week!.days})` }),
+      WEEK: ({ span }: Fact) => weekLabel(span.week!),
     },
   }
 }

@@ -67,7 +67,12 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
     (await GetDPTHeatmapDrilldownFile({ ...request, Employee_Email: userData.value.Employee_Email })).URL,
   title: ({ Selected_label }) => Selected_label,
   legend: (request) => ({
-    caption: getConversionMapping(request).label,
+    caption: [
+      getConversionMapping(request).label,
+      request.Week !== 'NA' && request.Week.replaceAll(',', ', '),
+    ]
+      .filter(Boolean)
+      .join(' · '),
     ownRule: ownRuleOf(request.Pct_Type),
   }),
   layOut: (rows, request) => ({ rows, total: totalOf(rows, request) }),
