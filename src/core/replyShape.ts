@@ -51,10 +51,12 @@ type AnyShape = 'any' | 'text' | Rows | 'values' | 'values?' | AnyMembers | [Row
 export const hasShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
   fitsMembers(reply, { Data: shape as AnyShape })
 
-const fitsMembers = (record: unknown, members: AnyMembers) =>
-  isRecord(record) &&
-  !Array.isArray(record) &&
-  Object.entries(members).every(([name, shape]) => fitsMember(record, name, shape))
+function fitsMembers(record: unknown, members: AnyMembers) {
+  if (!isRecord(record) || Array.isArray(record)) return false
+  // Runs for every row of a reply, so it makes no lists of its own.
+  for (const name in members) if (!fitsMember(record, name, members[name]!)) return false
+  return true
+}
 
 function fitsMember(record: Record<string, unknown>, name: string, shape: AnyShape): boolean {
   if (typeof shape === 'object' && !Array.isArray(shape)) return fitsMembers(record[name], shape)

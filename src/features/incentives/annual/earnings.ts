@@ -39,7 +39,7 @@ export const totalOf = (rows: readonly PointsRow[]) =>
 export const withoutTotal = <Row extends PointsRow>(rows: readonly Row[]) =>
   rows.filter(({ Name }) => Name !== 'Total')
 
-// The whole company's year is some hundred thousand product rows, so they are added in one pass, by name.
+/** `takesRate`: a sum's rate is then that of the last row added to it. */
 function productSums(start: readonly ProductRow[], others: readonly ProductRow[][], takesRate: boolean) {
   const sums = start.map((row) => ({
     EarnedPoint: whole(row.EarnedPoint),
@@ -64,11 +64,17 @@ function productSums(start: readonly ProductRow[], others: readonly ProductRow[]
 function monthSum(start: MonthRow, members: readonly EmployeeRow[]): MonthRow {
   const name = start.Name.toUpperCase()
   const months = members.flatMap(({ Month }) => Month.filter(({ Name }) => Name.toUpperCase() === name))
-  const products = months.map(({ Product }) => Product)
   return {
     ...totalOf([start, ...months]),
     Name: start.Name,
-    Product: productSums(start.Product, products, true),
+    // Added when the month is opened: the whole company's year is some hundred thousand product rows.
+    get Product() {
+      return productSums(
+        start.Product,
+        months.map(({ Product }) => Product),
+        true,
+      )
+    },
   }
 }
 
