@@ -9,7 +9,6 @@ import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/core/NotificationDao'
-import type { Route } from '@/core/route'
 import { openSignInPage, readStoredUser, stopWarningAtLeaving, warnAtLeaving } from '@/core/session'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
@@ -21,11 +20,7 @@ import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
 import { startRouteChecks } from './routeChecks'
-
-const routeFiles = import.meta.glob<Record<string, Route>>(
-  ['/src/shell/routes.ts', '/src/features/*/routes.ts'],
-  { eager: true },
-)
+import { routeTable } from './routeTable'
 
 async function giveUp(error: unknown) {
   await showLastWord({
@@ -46,7 +41,7 @@ async function start() {
   const app = createApp(AppShell)
   app.config.errorHandler = reportUncaught
   app.use(Quasar, { iconSet })
-  const router = createNavigation(Object.values(routeFiles).flatMap(Object.values))
+  const router = createNavigation(routeTable)
 
   const user = await storedUser
   if (!user) return openSignInPage()
