@@ -25,6 +25,8 @@ import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
 import { salesReturns } from './features/returns/returns'
 import { returnCorrections } from './features/support/corrections'
+import { dispatchPlanning } from './features/dispatch/planning'
+import { dispatchTracking } from './features/dispatch/tracking'
 import { discounts } from './features/drilldown/discounts'
 import { liquidityReport } from './features/drilldown/liquidityReport'
 import { heatMaps } from './features/heatmaps/heatMaps'
@@ -66,6 +68,8 @@ export const handlers = {
   ...padPerformance,
   ...liquidityReport,
   ...discounts,
+  ...dispatchPlanning,
+  ...dispatchTracking,
   ...forecastTasks,
   ...forecastPlanning,
   ...adhocEntry,

@@ -27,6 +27,7 @@ import {
   mdiSync,
   mdiTimerSand,
   mdiTools,
+  mdiTruckOutline,
   mdiViewDashboardOutline,
   mdiWrenchOutline,
   mdiWarehouse,
@@ -48,6 +49,7 @@ import {
 } from '@/features/customers/routes'
 import { LiquidityTrackingReport } from '@/features/drilldown/routes'
 import { Dashboard } from '@/features/dashboard/routes'
+import { DispatchPlanning } from '@/features/dispatch/routes'
 import { ForecastSummaryNew } from '@/features/forecast/routes'
 import { LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { CheckStockStatus, OldStock, SearchNearReach } from '@/features/market/routes'
@@ -109,6 +111,12 @@ export const menu: (Entry | Group)[] = [
         ...opening(LiquidityTrackingReport),
       },
       { caption: 'Account Summary', icon: mdiBookAccountOutline, ...opening(AccountSummary) },
+      {
+        caption: 'Dispatch Tracking',
+        id: 'dispatch_menu',
+        icon: mdiTruckOutline,
+        ...opening(DispatchPlanning),
+      },
     ],
   },
   {

@@ -1,9 +1,7 @@
+import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
 import type { Sku } from '@/filters/contract'
 import type { Conversion } from '@/ui/dialogs/askUnit'
-
-/** The service sends figures as numbers or as texts. The empty text is "not entered". */
-export type Figure = number | string
 
 /** Lists are comma-joined codes, or "NA" for no restriction. */
 export interface DispatchRequest {
@@ -85,7 +83,7 @@ export interface ProductInformation {
   RFC?: Figure
   Sales?: Figure
   Dispatched?: Figure
-  Month_Pendency?: Figure
+  Balance_Pendency?: Figure
   Stock?: Figure
   Transit_Stock?: Figure
 }

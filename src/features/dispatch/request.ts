@@ -3,6 +3,7 @@ import { ArrayToCommaSep } from '@/core/lists'
 import { userData, userScope } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
 import { PLANT_DEPOT, type DispatchField } from '@/filters/DispatchFilter'
+import { findLocations } from '@/filters/FilterDao'
 import type { DispatchRequest } from './contract'
 
 /** The user's depots for a line of business. Line "05" has depots of its own, which serve no other line. */
@@ -35,17 +36,21 @@ export function firstRequest(): DispatchRequest {
   }
 }
 
-/** A depot that the new line doesn't offer is no longer chosen. */
-export const filtered = (
+/** A depot that the new line or the new zones don't offer is no longer chosen. */
+export async function filtered(
   request: DispatchRequest,
   selection: FilterSelection<DispatchField<'periods'>>,
-): DispatchRequest => ({
-  ...request,
-  LOB: selection.lob,
-  Zone_Code: selection.Zone,
-  Depot_Code: depotCodeOf(selection.lob, request.Depot_Code.split(',')),
-  Product_Category: selection.productCategory,
-  Product_Code: selection.products,
-  From: selection.startDate,
-  To: selection.endDate,
-})
+): Promise<DispatchRequest> {
+  const ofZones = await findLocations('Depot', 'Zone', selection.Zone.split(','))
+  const kept = request.Depot_Code.split(',').filter((code) => ofZones.some(({ D_Id }) => D_Id === code))
+  return {
+    ...request,
+    LOB: selection.lob,
+    Zone_Code: selection.Zone,
+    Depot_Code: depotCodeOf(selection.lob, kept),
+    Product_Category: selection.productCategory,
+    Product_Code: selection.products,
+    From: selection.startDate,
+    To: selection.endDate,
+  }
+}

@@ -10,3 +10,18 @@ export const ProductAvailability = defineRoute(
   '/DispatchPlanning/ProductAvailability',
   () => import('./availability/ProductAvailability.vue'),
 )
+export const DispatchPlanning = defineRoute(
+  'DispatchPlanning',
+  '/DispatchPlanning',
+  () => import('./calendar/DispatchPlanning.vue'),
+)
+export const DispatchPlanningSummary = defineRoute(
+  'DispatchPlanningSummary',
+  '/DispatchPlanning/Summary',
+  () => import('./plan/DispatchPlanningSummary.vue'),
+)
+export const DispatchTracking = defineRoute(
+  'DispatchTracking',
+  '/DispatchPlanning/Tracking',
+  () => import('./tracking/DispatchTracking.vue'),
+)

@@ -22,7 +22,11 @@ export interface NumberRule {
     restores?: boolean
     /** The number that such a text begins with keeps its decimals. */
     keepsDecimals?: boolean
+    /** Such a text is refused like any other that is no number. */
+    keepsNothing?: boolean
   }
+  /** What an emptied field then holds. */
+  whenEmptied?: string
   /** A text such as "-5ab" is told that it is no number as well as that it is too low. */
   tellsBoth?: boolean
   /** For a number that is a name, as a phone's is. */
@@ -53,7 +57,7 @@ export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''):
     return { text: refusal.fallback ?? '', messages }
   }
 
-  if (!trimmed) return { text: '', messages }
+  if (!trimmed) return { text: rule.whenEmptied ?? '', messages }
   // "-0.5" has no digits below zero before its point, and is negative all the same.
   if (least && (whole < least.value || parseFloat(trimmed) < Math.min(0, least.value))) {
     const tooLow = refused(least)
@@ -67,7 +71,7 @@ export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''):
   }
 
   const leading = notANumber.keepsDecimals ? Number(LEADING_NUMBER.exec(trimmed)?.[0]) : whole
-  if (!isNumber && Number.isNaN(leading)) return refused(notANumber)
+  if (!isNumber && (Number.isNaN(leading) || notANumber.keepsNothing)) return refused(notANumber)
   if (!isNumber && notANumber.restores) return refused({ ...notANumber, fallback: lastAccepted })
   if (!isNumber) tell(notANumber)
   if (leadingZero && trimmed.startsWith('0')) return refused(leadingZero)

@@ -1,0 +1,242 @@
+import type { Locator, Page } from '@playwright/test'
+import { fiscalMonth, monthOf, monthsToDate, yearOf, type Company } from '../../service/company'
+import { planOf } from '../../service/features/dispatch/plans'
+import { stockRow } from '../../service/features/sync/masterRows'
+import { tripsOf } from '../../service/features/dispatch/trucks'
+import { weekOf } from '../../service/features/dispatch/weeks'
+import { applyFilter, pick } from '../steps/choices'
+import {
+  PHONE,
+  TABLET,
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  openMenu,
+  signIn,
+  test,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+const nashik = (company: Company) => company.depots.get('MH01')!
+const figureIn = (text: string) => Number(/[\d,]+(?=\s*$)/.exec(text)![0].replaceAll(',', ''))
+const rowsOf = (page: Page, list: string) =>
+  page.getByRole('list', { name: list, exact: true }).getByRole('listitem')
+const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
+
+const countOf = async (rows: Locator) =>
+  (await rows.count()) && Number(await rows.first().getAttribute('aria-setsize'))
+
+async function openCalendar(page: Page) {
+  await openMenu(page, 'Performance Reports', 'Dispatch Tracking')
+  await expectScreen(page, 'Dispatch Planning')
+}
+
+async function openWeek(page: Page, days: string) {
+  await page.getByRole('region', { name: days }).getByRole('button', { name: /^Week/ }).click()
+  await expectScreen(page, 'Weekly Plan')
+}
+
+async function findMaterial(page: Page, name: string) {
+  await page.getByLabel('Search materials').fill(name)
+  return page.getByRole('checkbox', { name })
+}
+
+async function casesInUse(page: Page) {
+  const text = await page.getByRole('meter').getAttribute('aria-valuetext')
+  return figureIn(text!.split(' of ')[0]!)
+}
+
+test.slow()
+
+test('a zone manager asks in kilograms, and the plan holds whole cases', async ({
+  page,
+  service,
+  phoneOf,
+}) => {
+  const { company } = service
+  const week = weekOf(company.today)
+  const planned = planOf(company, nashik(company), monthOf(company.today), week)
+  const [ten, five] = [10, 5].map(
+    (factor) =>
+      [...company.materials.values()].find(
+        (material) => material.lob === '01' && material.conversionFactor === factor && !planned.has(material),
+      )!.name,
+  ) as [string, string]
+
+  await page.setViewportSize(PHONE)
+  await signIn(page, 'zm')
+  await openCalendar(page)
+  await expect(page.locator('#DepotSelect')).toHaveText('Nashik Depot')
+  await expect(page.locator('#TogglerButton')).toHaveText('Space Available')
+  await expect(button(page, 'Next Month')).toBeDisabled()
+  await expectAccessible(page)
+  await openWeek(page, week.days)
+  const before = await casesInUse(page)
+  await expectAccessible(page)
+
+  await button(page, 'Add Products').click()
+  await button(page, 'OK').click()
+  await answerBox(page, 'Please Select Products')
+  for (const name of [ten, five]) {
+    await page.getByLabel('Search products').fill(name)
+    await page.getByRole('dialog').getByRole('checkbox', { name, exact: true }).click()
+  }
+  await button(page, 'OK').click()
+  const ask = page.getByRole('region', { name: week.title }).getByLabel('Zone Week Ask')
+  await ask.fill('12ab')
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Please Enter Numbers Only.')
+  await expect(ask).toHaveValue('')
+  await ask.fill('25')
+  await expectAccessible(page)
+  await button(page, 'Next Material').click()
+  await expect(ask).toHaveValue('')
+  await ask.fill('25')
+  await button(page, 'Product Information').click()
+  await expect(page.getByText('Depot Stock')).toBeVisible()
+  await button(page, 'Close').last().click()
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Products Successfully updated')
+  await expect(await findMaterial(page, ten)).toContainText('ZWA: 30')
+
+  await page.reload()
+  await expectScreen(page, 'Dispatch Planning')
+  await button(page, 'Unit: KG / Ltr').click()
+  await page.getByRole('radio', { name: 'Cases' }).click()
+  await button(page, 'OK').click()
+  await expect(page.getByText('* All Qty in Cases')).toBeVisible()
+  await openWeek(page, week.days)
+  await expect(await findMaterial(page, ten)).toContainText('ZWA: 3')
+  await expect(await findMaterial(page, five)).toContainText('ZWA: 5')
+  expect(await casesInUse(page)).toBe(before + 8)
+
+  const regional = await phoneOf('rsm')
+  await openCalendar(regional)
+  await openWeek(regional, week.days)
+  await (await findMaterial(regional, five)).click()
+  await expect(regional.locator('#addProductListBtn, #editBtn, #deleteBtn')).toHaveCount(0)
+  await button(regional, 'View (1)').click()
+  await expect(regional.getByRole('region', { name: week.title })).toContainText(/Ask\s*25/)
+  await expect(regional.getByRole('textbox')).toHaveCount(0)
+
+  await (await findMaterial(page, five)).click()
+  await button(page, 'Add Products').click()
+  await pick(page, 'Product Category', 'Herbicides')
+  await button(page, 'Close').click()
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Are you sure want to delete selected Products ?')
+  await answerBox(page, 'Data deleted successfully')
+  await expect(page.getByText('Only Herbicides')).toBeVisible()
+  await button(page, 'Show All').click()
+  await expect(page.getByText('Only Herbicides')).toBeHidden()
+  await expect(await findMaterial(page, five)).toHaveCount(0)
+  expect(await casesInUse(page)).toBe(before + 3)
+
+  await test.step("a week that can't be read shows no other week's rows", async () => {
+    await button(page, 'Back').click()
+    await pick(page, 'Depot', 'Akola Depot')
+    await expect(page.locator('#TogglerButton')).toBeHidden()
+    await page.route('**/GetPlannedMaterial', (route) => route.abort(), { times: 1 })
+    await openWeek(page, week.days)
+    await expect(page.getByText('The plan could not be read')).toBeVisible()
+    await expect(page.getByRole('checkbox')).toHaveCount(0)
+    await button(page, 'Try Again').click()
+    await expect(page.getByText('To change a plan, choose exactly one depot')).toBeVisible()
+  })
+
+  // In the first week of April no week of the year is over.
+  if (company.today.slice(5) >= '04-01' && company.today.slice(5) <= '04-07') return
+  await button(page, 'Back').click()
+  await pick(page, 'Depot', 'Akola Depot')
+  await expect(page.locator('#TogglerButton')).toBeVisible()
+  if (week.firstDay === 1) await button(page, 'Previous Month').click()
+  await openWeek(page, '1st - 7th')
+  await expect(page.getByText('This week is over')).toBeVisible()
+  await expect(page.locator('#addProductListBtn, #editBtn, #deleteBtn')).toHaveCount(0)
+})
+
+test('a pressed truck opens on its tab, and the views add up', async ({ page, service }) => {
+  const { company } = service
+  const trips = tripsOf(company, nashik(company)).filter(({ month }) => month === monthOf(company.today))
+  await page.setViewportSize(PHONE)
+  await signIn(page, 'zm')
+  await openCalendar(page)
+
+  for (const [view, trip] of [
+    ['Delivered', trips.find(({ delivered }) => delivered)!],
+    ['In Transit', trips.findLast(({ delivered }) => !delivered)!],
+  ] as const) {
+    if (view === 'In Transit') await button(page, 'Back').click()
+    await page.getByRole('button', { name: trip.title }).click()
+    await expect(tab(page, view)).toHaveAttribute('aria-selected', 'true')
+    await expect(tab(page, trip.title)).toHaveAttribute('aria-selected', 'true')
+    await expect(tab(page, trip.title)).toBeInViewport()
+    await expect(page.getByText(`${trip.week.title} | ${trip.week.days}`)).toBeVisible()
+    await expectAccessible(page)
+    await button(page, 'Truck Information').click()
+    await expect(page.getByRole('dialog')).toContainText(trip.document)
+    await expect(page.getByRole('dialog')).toContainText(
+      trip.delivered ? 'Actual Lead Time' : 'Planned Lead Time',
+    )
+    await button(page, 'Close').click()
+  }
+
+  const materials = rowsOf(page, 'Materials')
+  await tab(page, 'Overall').click()
+  const counted = async (name: string) =>
+    figureIn(await page.locator('#OverallFooterContent').getByText(name).innerText())
+  const { Overall } = await downloadWorkbook(button(page, 'Download'))
+  expect([Overall!.length, await countOf(materials)]).toEqual(Array(2).fill(await counted('Total')))
+  await expectAccessible(page)
+  for (const colour of ['Green', 'Amber', 'Red']) {
+    await page.locator('#TogglerButtonDefault').click()
+    await expect(button(page, `Colour: ${colour}`)).toBeVisible()
+    expect(await countOf(materials)).toBe(await counted(colour))
+  }
+  await page.getByLabel('Search materials').fill(String(Overall![0]!.Material).toLowerCase())
+  await expect(button(page, 'Colour: All')).toBeVisible()
+  await materials.first().click()
+  await expect(page.getByRole('dialog')).toContainText(String(Overall![0]!['Material Code']))
+  await button(page, 'Close').click()
+
+  await page.setViewportSize(TABLET)
+  const year = Number(yearOf(fiscalMonth(company, 4)))
+  await applyFilter(page, { 'From Month': `April ${year}`, 'To Month': `March ${year + 1}` })
+  await expect(page.getByText(/^April \d+ to March \d+$/)).toBeVisible()
+
+  for (const view of ['Delivered', 'In Transit']) {
+    await tab(page, view).click()
+    await expect(tab(page, /^ALL$/)).toHaveAttribute('aria-selected', 'true')
+    await expect(button(page, 'Truck Information')).toBeDisabled()
+    const { Materials, Trucks } = await downloadWorkbook(button(page, 'Download'))
+    expect(Materials).toHaveLength(await countOf(materials))
+    const [first] = Materials!
+    const quantity = first!['Quantity (Kg/Ltr)']
+    await expect(materials.first()).toContainText(String(first!.Material))
+    expect(figureIn(await materials.first().innerText())).toBe(quantity)
+
+    await materials.first().click()
+    const lines = page.getByRole('dialog').locator('tbody tr')
+    const onTrucks = Trucks!.filter(({ Material }) => Material === first!.Material)
+    await expect(lines).toHaveCount(onTrucks.length)
+    expect((await lines.allInnerTexts()).map(figureIn)).toEqual(
+      onTrucks.map((line) => line['Quantity (Kg/Ltr)']),
+    )
+    expect(figureIn(await page.getByRole('dialog').locator('tfoot').innerText())).toBe(quantity)
+    await button(page, 'Close').click()
+    if (view === 'Delivered') continue
+    const material = company.materials.get(String(first!['Material Code']))!
+    expect(quantity).toBe(stockRow(nashik(company), material)!.Transit_Stock)
+  }
+
+  await applyFilter(page, { Week: 'Week 1 | 1st - 7th' })
+  await expect(page.getByText(/^1st - 7th · April/)).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(
+    page.getByText(`${monthsToDate(company).length} of ${monthsToDate(company).length}`),
+  ).toBeVisible()
+  await button(page, 'Heat Map').click()
+  await expect(page.getByRole('table')).toBeVisible()
+})

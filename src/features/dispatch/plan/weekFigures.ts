@@ -1,0 +1,84 @@
+// The arithmetic of a material's weeks.
+import { toNumber, withoutNoise, type Figure } from '@/core/money'
+import type { Conversion } from '@/ui/dialogs/askUnit'
+import type { NumberRule } from '@/ui/fields/numberRule'
+import type { MaterialWeek, MaterialWeeks, SelectedProductList } from '../contract'
+
+export const PLANNER_ROLES = ['ZM', 'Support', 'CIO']
+
+const least = { value: 0, message: 'Enter Positive Value And Should Be Greater or equal  Zero.' }
+const notANumber = { message: 'Please Enter Numbers Only.' }
+
+export const QUANTITY_RULES: Record<Conversion, NumberRule> = {
+  CASES: { decimals: 0, least, notANumber },
+  KGLTR: { decimals: 2, least, notANumber: { ...notANumber, keepsNothing: true }, whenEmptied: '0' },
+}
+
+type Deductions = Pick<
+  MaterialWeek,
+  'Planned_To_Dispatch' | 'Zone_Week_Ask' | 'Week_Additional_Priority' | 'Dispatched_This_Week'
+>
+
+const whole = (figure: Figure) => Math.trunc(toNumber(figure))
+
+export const isWeekOver = ({ Dispatched_This_Week }: Deductions) => (Dispatched_This_Week ?? '') !== ''
+
+function deductionOf(week: Deductions) {
+  if (isWeekOver(week)) return whole(week.Dispatched_This_Week)
+  // A zero that was typed is a text, and counts as an ask.
+  return whole(week.Zone_Week_Ask || week.Planned_To_Dispatch) + whole(week.Week_Additional_Priority)
+}
+
+export const calculateBalancePendencyStart = (monthPendency: Figure, week: Deductions) =>
+  Math.max(0, whole(monthPendency) - deductionOf(week))
+
+/** Where the service doesn't name the month's RFC, it is what the first week's balance was taken from. */
+export const monthRfcOf = ({ Information, Week_Data: [first] }: MaterialWeeks) =>
+  Information?.RFC ?? (first ? whole(first.Balance_Pendency) + deductionOf(first) : 0)
+
+/** The first week starts from the month's RFC, each later one from the balance before it. */
+export function withBalances(weeks: readonly MaterialWeek[], rfc: Figure): MaterialWeek[] {
+  let pendency = rfc
+  return weeks.map((week) => {
+    pendency = calculateBalancePendencyStart(pendency, week)
+    return { ...week, Balance_Pendency: pendency }
+  })
+}
+
+function weekInCases(week: MaterialWeek, factor: number): MaterialWeek {
+  const divided = (figure: Figure) => toNumber(figure) / factor
+  // 2.1 / 0.3 comes out a hair above 7, which must not become an eighth case.
+  const roundedUp = (figure: Figure) =>
+    Number.isNaN(parseFloat(String(figure))) ? figure : Math.ceil(withoutNoise(divided(figure)))
+  return {
+    ...week,
+    Balance_Pendency: divided(week.Balance_Pendency),
+    Dispatched_This_Week: divided(week.Dispatched_This_Week),
+    Planned_To_Dispatch: divided(week.Planned_To_Dispatch),
+    Possible_To_Dispatch: divided(week.Possible_To_Dispatch),
+    Week_Additional_Priority: roundedUp(week.Week_Additional_Priority),
+    Zone_Week_Ask: roundedUp(week.Zone_Week_Ask),
+  }
+}
+
+/** The materials as they are sent, in cases, or why they can't be. */
+export function materialsToSend(
+  { Material_List_Info: materials, Conversion_Factor }: SelectedProductList,
+  conversion: Conversion,
+): MaterialWeeks[] | { refusal: string } {
+  if (!materials.length) return { refusal: 'Please Enter data for atleast one material' }
+  if (conversion === 'CASES') return materials
+
+  const factorOf = ({ Conversion_Factor: own }: MaterialWeeks) =>
+    toNumber((own ?? '') === '' ? Conversion_Factor : own)
+  const unknown = materials.find((material) => factorOf(material) <= 0)
+  if (unknown) {
+    return {
+      refusal: `Nothing was sent: it is not known how much a case of ${unknown.Material_Name} holds. Please plan it in cases.`,
+    }
+  }
+  return materials.map((material) => ({
+    ...material,
+    Week_Data: material.Week_Data.map((week) => weekInCases(week, factorOf(material))),
+  }))
+}
