@@ -1,0 +1,298 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import readExcelFile from 'read-excel-file/node'
+import { padRecordsOf } from '../../service/features/pad/records'
+import { applyFilter, pick, selectField } from '../steps/choices'
+import { field, fillDay } from '../steps/fieldWorkSteps'
+import { columnLabels } from '../steps/heatMapSteps'
+import { attach, photo } from '../steps/newCustomerSteps'
+import {
+  everyCropTarget,
+  farmerDialog,
+  openFarmers,
+  openPad,
+  pressInFarmers,
+  pressOnInitiative,
+  typeFarmer,
+  uploadSheet,
+} from '../steps/padSteps'
+import { losingAnswer, test } from '../steps/syncSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goHome,
+  goOffline,
+  signIn,
+} from '../steps/tova'
+import { listRows } from '../steps/villageSteps'
+import { downloadWorkbook } from '../steps/workbooks'
+
+const WAITS = 'The record waits on this device'
+
+async function acresOf(page: Page, initiative: string) {
+  const months = page.getByRole('group', { name: initiative }).getByRole('group', { name: 'Chosen months' })
+  return Number(/([\d,.]+) of/.exec(await months.innerText())![1]!.replaceAll(',', ''))
+}
+
+/** From the dashboard, by way of the heat map's list, back to the dashboard. */
+async function acresInHeatMap(page: Page) {
+  await button(page, 'Back').click()
+  await button(page, 'PAD Heatmap').click()
+  await columnLabels(page).first().click()
+  const total = await page
+    .getByRole('group', { name: 'Total' })
+    .locator('.figure', { hasText: 'PAD *' })
+    .innerText()
+  await goHome(page)
+  await openPad(page)
+  return Number(total.replace(/[^\d.]/g, ''))
+}
+
+async function openUnsent(page: Page) {
+  await button(page, 'Sync & Download').click()
+  await expectScreen(page, 'Sync & Download')
+}
+
+async function sendAndReturn(page: Page) {
+  await page.getByRole('tab', { name: 'Requests' }).click()
+  await button(page, 'Send Requests').click()
+  await answerBox(page, 'Sync Completed!!')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'PAD Tracking')
+}
+
+async function confirm(page: Page, caption: string) {
+  await button(page, caption).click()
+  await expect(page.getByRole('dialog', { name: /^Select/ })).toBeHidden()
+}
+
+test('a record made without a connection is sent, submitted, counted and found by the manager', async ({
+  page,
+  context,
+  service,
+  phoneOf,
+}) => {
+  test.slow()
+  const { initiative, product, territory } = everyCropTarget(service)
+  const crop = product.crops[0]!.name
+  await signIn(page, 'ti')
+  await goOffline(page)
+  await page.reload()
+  await openPad(page)
+  await expect(page.getByText('Figures and pending records need a connection')).toBeVisible()
+
+  await pressOnInitiative(page, initiative, 'New Record')
+  await button(page, 'Save').click()
+  await answerBox(page, 'Select Date.')
+  await fillDay(page, 'Date', 1)
+  await answerBox(page, "Date can not be Greater Than Today's Date.")
+  await expect(field(page, 'Date')).toHaveValue('')
+  await fillDay(page, 'Date')
+  await pick(page, 'Product', product.name)
+  await pick(page, 'Crop', crop)
+  await expect(selectField(page, 'Product')).toHaveText(product.name)
+  await field(page, 'Total Acres').pressSequentially('2.456')
+  await expect(field(page, 'Total Acres')).toHaveValue('2.45')
+  await attach(page, 'Add Attachment', photo('Meeting.png'))
+  await expectAccessible(page)
+
+  await button(page, 'Data Key In').click()
+  await field(page, 'Mobile No 1').pressSequentially('98a')
+  await answerBox(page, 'Please Enter Numbers Only.')
+  await expect(field(page, 'Mobile No 1')).toHaveValue('98')
+  await typeFarmer(page, 1, ['Asha More', 9000000001, 2.456])
+  await typeFarmer(page, 2, ['Ravi Kale', 9000000002, 3])
+  await typeFarmer(page, 4, ['Lata Patil', 9000000003, ''])
+  await pressInFarmers(page, 'Save')
+  await answerBox(page, 'Fill all data for Farmer : 4')
+  await field(page, 'Acres 4').fill('4')
+  await expect(farmerDialog(page)).toContainText('3 farmers · 9.45 acres')
+  await expectAccessible(page)
+  await pressInFarmers(page, 'Save')
+  await expect(farmerDialog(page)).toBeHidden()
+  await expect(field(page, 'Total Acres')).toHaveValue('9.45')
+  await expect(field(page, 'Add Attachment')).toBeDisabled()
+  await button(page, 'Save').click()
+  await answerBox(page, WAITS)
+
+  await openUnsent(page)
+  const unsent = listRows(page, 'Unsent requests')
+  await unsent.getByText(`${initiative}, ${territory.title}`).click()
+  await expect(page.getByText('Waits on this device')).toBeVisible()
+  await expect(button(page, 'Delete')).toBeHidden()
+  const address = page.url()
+  await openFarmers(page)
+  await field(page, 'Acres 3').fill('5')
+  await pressInFarmers(page, 'Close')
+  await expect(farmerDialog(page)).toBeHidden()
+  await button(page, 'Save').click()
+  await answerBox(page, WAITS)
+  await page.getByRole('tab', { name: 'Requests' }).click()
+  await expect(unsent).toHaveCount(1)
+  await unsent.getByText(initiative).click()
+  await expect(field(page, 'Total Acres')).toHaveValue('10.45')
+  expect(page.url()).toBe(address)
+  await button(page, 'Back').click()
+  await context.setOffline(false)
+  await sendAndReturn(page)
+
+  const pending = listRows(page, 'Pending records').filter({ hasText: 'Count 3 | 10.45 Acres' })
+  await expect(pending).toBeVisible()
+  const before = await acresOf(page, initiative)
+  await expectAccessible(page)
+  const inHeatMap = await acresInHeatMap(page)
+  await pending.click()
+  await button(page, 'Submit').click()
+  await answerBox(page, WAITS)
+  await pending.click()
+  await answerBox(page, 'Request Already exists in outbound!')
+
+  await openUnsent(page)
+  await unsent.filter({ hasText: 'Sent as' }).getByText(initiative).click()
+  await expect(page.getByText('Follow it under PAD Tracking.')).toBeVisible()
+  await expect(button(page, 'Save')).toBeHidden()
+  await button(page, 'Back').click()
+  await sendAndReturn(page)
+  await expect.poll(() => acresOf(page, initiative)).toBeCloseTo(before + 10.45)
+  await expect(pending).toBeHidden()
+  expect(await acresInHeatMap(page)).toBeCloseTo(inHeatMap + 10.45, 0)
+
+  const rsm = await phoneOf('rsm')
+  await openPad(rsm)
+  await pressOnInitiative(rsm, initiative, 'History')
+  await rsm.getByRole('searchbox').fill(`${territory.title.toLowerCase()} `)
+  const found = listRows(rsm, 'PAD records').filter({ hasText: 'Count 3 | 10.45 Acres' })
+  await expect(found).toHaveText([new RegExp(`Submitted.*${crop} \\| ${product.name}`, 's')])
+  await expectAccessible(rsm)
+  await found.click()
+  await button(rsm, 'Meeting.png').click()
+  await expect(rsm.getByRole('dialog').getByRole('img').first()).toHaveJSProperty('naturalWidth', 420)
+  await button(rsm, 'Close').click()
+  await openFarmers(rsm)
+  await expect(field(rsm, 'Farmer Name 3')).toHaveValue('Lata Patil')
+  await expect(field(rsm, 'Farmer Name 3')).toBeDisabled()
+  await button(rsm, 'Check Duplicates').click()
+  await expect(listRows(rsm, 'Farmers')).toHaveText(Array(3).fill(/Duplicate: 1/))
+  await expect(button(rsm, 'Save')).toBeHidden()
+})
+
+test('a zone manager uploads a sheet, attaches five files, saves over a bad line, and deletes', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { initiative, territory } = everyCropTarget(service)
+  const records = padRecordsOf(service.company)
+  const known = [...records.values()].find(({ isSubmitted, farmers }) => isSubmitted && farmers.length)!
+  const before = records.size
+  await signIn(page, 'zm')
+  await openPad(page)
+  await pressOnInitiative(page, initiative, 'New Record')
+  await page.getByRole('radio', { name: territory.region.title, exact: true }).click()
+  await button(page, 'OK').click()
+  await page
+    .getByRole('dialog', { name: 'Select Territory' })
+    .getByRole('radio', { name: territory.title })
+    .click()
+  await confirm(page, 'OK')
+  await fillDay(page, 'Date')
+
+  await openFarmers(page)
+  await typeFarmer(page, 1, ['Typed Farmer', 9000000009, 1])
+  await field(page, 'Excel sheet').setInputFiles(photo('Farmers.xlsx'))
+  await answerBox(page, 'The file is not an Excel sheet')
+  await expect(field(page, 'Farmer Name 1')).toHaveValue('Typed Farmer')
+
+  const [template] = await Promise.all([page.waitForEvent('download'), button(page, 'Template').click()])
+  const [sheet] = await readExcelFile(await readFile(await template.path()))
+  await uploadSheet(page, sheet!.data[0]!.map(String), [
+    ['Known Farmer', Number(known.farmers[0]!.Farmer_Mobile), 2.456],
+    ['New Farmer', 6000000001, 3],
+    ['Lettered Farmer', 'abcdefghij', 1],
+  ])
+  await expect(field(page, 'Acres 1')).toHaveValue('2.46')
+  await button(page, 'Check Duplicates').click()
+  await expect(listRows(page, 'Farmers')).toHaveText([/Duplicate: 1/, /New/, /New/])
+  await pressInFarmers(page, 'Save')
+  await answerBox(page, 'Enter Valid Mobile No for Farmer : 3')
+  await button(page, 'Delete farmer 3').click()
+  await button(page, 'Save & Add Rows').click()
+  await expect(listRows(page, 'Farmers')).toHaveCount(7)
+  await pressInFarmers(page, 'Save')
+  await expect(field(page, 'Total Acres')).toHaveValue('')
+  await field(page, 'Total Acres').fill('77.77')
+
+  for (let count = 1; count <= 5; count++) {
+    await field(page, 'Add Attachment').setInputFiles(photo('image.png'))
+    await expect(page.getByText(`Attachments (${count})`)).toBeVisible()
+  }
+  await field(page, 'Add Attachment').setInputFiles(photo('image.png'))
+  await answerBox(page, 'Max 5 Attachment Allowed.')
+  await button(page, 'Remove Attachment 2').click()
+  await expect(page.getByText('Attachments (4)')).toBeVisible()
+
+  line.SaveSubmitPADData = losingAnswer()
+  await button(page, 'Save').click()
+  await answerBox(page, 'may have arrived')
+  line.SaveSubmitPADData = undefined
+  await button(page, 'Save').click()
+  await answerBox(page, 'The record has arrived')
+  expect([...records.values()].slice(before)).toMatchObject([
+    { images: { length: 4 }, farmers: { length: 2 } },
+  ])
+
+  await listRows(page, 'Pending records').click()
+  await field(page, 'Add Attachment').setInputFiles(photo('added.png'))
+  for (const name of ['View Attachment 1', 'View Attachment 5']) {
+    await button(page, name).click()
+    await expect(page.getByRole('dialog').getByRole('img').first()).toHaveJSProperty('naturalWidth', 420)
+    await button(page, 'Close').click()
+  }
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Are You sure to Delete ?')
+  await answerBox(page, 'Deleted Successfully.')
+  await expect(page.getByText('No pending records')).toBeVisible()
+  expect(records.size).toBe(before)
+})
+
+test("the last year is read-only, and its history's download holds the rows on the screen", async ({
+  page,
+  service,
+}) => {
+  const { initiative, product } = everyCropTarget(service)
+  await signIn(page, 'ti')
+  await openPad(page)
+  await page.getByRole('button', { name: /^FY / }).click()
+  await page.getByRole('radio', { name: 'Last Financial Year' }).click()
+  await confirm(page, 'OK')
+  await expect(page.getByText(/^April \d+ to March/)).toBeVisible()
+  await expect(button(page, 'New Record')).toHaveCount(0)
+  await listRows(page, 'Pending records').first().click()
+  await expect(page.getByText('Created By')).toBeVisible()
+  await expect(button(page, 'Save').or(button(page, 'Delete'))).toHaveCount(0)
+  await button(page, 'Back').click()
+
+  await pressOnInitiative(page, initiative, 'History')
+  await expect(page.getByText('26 records')).toBeVisible()
+  const year = /\d+/.exec(await page.getByText(/^April \d+ to March/).innerText())![0]
+  await applyFilter(page, {
+    'From Month': `May ${year}`,
+    'To Month': `August ${year}`,
+    'PAD From Month': `July ${year}`,
+    'PAD To Month': `October ${year}`,
+    Initiatives: initiative,
+    Products: product.name,
+  })
+  await expect(page.getByText(`July ${year} to August ${year}`)).toBeVisible()
+  const { 'PAD History': rows = [] } = await downloadWorkbook(button(page, 'Download'))
+  expect(rows).toHaveLength(2)
+  await expect(listRows(page, 'PAD records')).toContainText(
+    rows.map(
+      ({ Date, Crop, Farmers, Acres }) =>
+        new RegExp(`${Date}.*${Crop}.*Count ${Farmers} \\| ${Acres} Acres`, 's'),
+    ),
+  )
+})
