@@ -21,6 +21,7 @@ import { stockCheck } from './features/market/stock'
 import { reports } from './features/reports/reports'
 import { adhocEntry } from './features/forecast/adhocEntry'
 import { forecastApproval } from './features/forecast/approval'
+import { firstForecast } from './features/forecast/first/firstForecast'
 import { forecastTasks } from './features/forecast/tasks'
 import { forecastPlanning } from './features/forecast/planning'
 import { salesReturns } from './features/returns/returns'
@@ -74,6 +75,7 @@ export const handlers = {
   ...forecastPlanning,
   ...adhocEntry,
   ...forecastApproval,
+  ...firstForecast,
   ...salesReturns,
   ...returnCorrections,
   ...liquidityTracking,

@@ -57,7 +57,15 @@ import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { userData } from '@/core/user'
 import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
 import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
-import { AdhocFcSummary, ForecastSummaryNew } from '@/features/forecast/routes'
+import {
+  AdhocFcSummary,
+  FCProductPlanning,
+  FcProductPlanningOldStyle,
+  FCSkuPlanning,
+  FCSummaryDesign,
+  ForecastSummary,
+  ForecastSummaryNew,
+} from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { ProvisionalDiscount } from '@/features/drilldown/routes'
 import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
@@ -222,6 +230,7 @@ export const launchers: Group[] = [
         lobs: DOMESTIC_LOBS,
         ...opening(CollectionSummary),
       },
+      { caption: 'Forecast Summary', icon: mdiChartLine, lobs: DOMESTIC_LOBS, ...opening(ForecastSummary) },
     ],
   },
   {
@@ -229,6 +238,10 @@ export const launchers: Group[] = [
     icon: mdiFlaskOutline,
     entries: [
       { caption: 'Sales against AOPB', icon: mdiChartBar, ...opening(SalesAopb) },
+      { caption: 'Product Planning Design', icon: mdiChartLine, ...opening(FCProductPlanning) },
+      { caption: 'SKU Planning Design', icon: mdiChartLine, ...opening(FCSkuPlanning) },
+      { caption: 'Planning Summary Design', icon: mdiChartLine, ...opening(FCSummaryDesign) },
+      { caption: 'Old-Style Planning Design', icon: mdiChartLine, ...opening(FcProductPlanningOldStyle) },
       { caption: 'Dashboard Mock-up', icon: mdiViewDashboardOutline, ...opening(samples.DashboardSample) },
       { caption: 'Calendar', icon: mdiCalendarBlankOutline, ...opening(samples.Calender) },
       { caption: 'Product List', icon: mdiFormatListBulleted, ...opening(samples.Product_list) },

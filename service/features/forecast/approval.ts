@@ -19,16 +19,21 @@ import { locationFiguresOf, skuLineOf, sumOfLines, sumsBySku, type ApprovalLine 
 import { forecastLadderOf, monthName, monthNamed } from './ladder'
 import { blankLine, planLinesOf } from './plans'
 
-interface Flow {
+type Asked = Received<Omit<ApprovalRequest, 'Month_Type'>>
+
+export interface Flow {
   noun: string
   ladderOf(context: Context, month: Month): Ladder
   linesOf(context: Context, place: Place, ladder: Ladder): ApprovalLine[]
+  /** The ad hoc forecasts that add to it, which its file shows too. */
+  adhocLadderOf?(context: Context, month: Month): Ladder
 }
 
 const FORECAST: Flow = {
   noun: 'forecast',
   ladderOf: forecastLadderOf,
   linesOf: (context, place, { month }) => planLinesOf(context, place, month),
+  adhocLadderOf: (context, month) => ADHOC.ladderOf(context, month),
 }
 
 /** The SKUs that have an ad hoc quantity, which stands in the place of the month's forecast. */
@@ -61,7 +66,7 @@ const liesIn = (place: Place | undefined, area: Place): boolean =>
   !!place && (place === area || liesIn(place.parent, area))
 
 /** The location that was opened, and the locations that get a row: its children, or what a filter names. */
-function scopeOf(request: Received<ApprovalRequest>, context: Context, ladder: Ladder) {
+function scopeOf(request: Asked, context: Context, ladder: Ladder) {
   const opened = visiblePlace(context, request.Employee_Parent_Location_Code)
   const codes = request.Location_Code === 'NA' ? [opened.code] : request.Location_Code.split(',')
   const named = codes.map((code) =>
@@ -76,7 +81,7 @@ function scopeOf(request: Received<ApprovalRequest>, context: Context, ladder: L
   }
 }
 
-async function pageOf(flow: Flow, request: Received<ApprovalRequest>, context: Context) {
+async function pageOf(flow: Flow, request: Asked, context: Context) {
   const ladder = flow.ladderOf(context, monthNamed(request.Current_Month, request.Current_Year))
   const { places, ...scope } = scopeOf(request, context, ladder)
   await prepareFigures(
@@ -100,11 +105,7 @@ const standingOf = (ladder: Ladder, place: Place) => ({
   Is_Submitted: !ladder.isOpen(place),
 })
 
-async function detailOf(
-  flow: Flow,
-  request: Received<ApprovalRequest>,
-  context: Context,
-): Promise<ApprovalDetail> {
+async function detailOf(flow: Flow, request: Asked, context: Context): Promise<ApprovalDetail> {
   const { ladder, children, opened, isWhole } = await pageOf(flow, request, context)
   const mayDecide = isWhole && ladder.mayDecide(context.user, opened)
   const skusOf = (lines: ApprovalLine[]) =>
@@ -144,12 +145,12 @@ async function detailOf(
   }
 }
 
-/** One file serves both approvals, because its request doesn't say which of them asks. */
-async function workbookOf(request: Received<ApprovalRequest>, context: Context) {
-  const { ladder, children, opened, isWanted } = await pageOf(FORECAST, request, context)
-  const adhocLadder = ADHOC.ladderOf(context, ladder.month)
+/** One file serves the forecast's approval and the ad hoc one, because its request doesn't say which of them asks. */
+export async function workbookOf(flow: Flow, request: Asked, context: Context) {
+  const { ladder, children, opened, isWanted } = await pageOf(flow, request, context)
+  const adhocLadder = flow.adhocLadderOf?.(context, ladder.month)
   const rows = children.flatMap(({ place, lines }) => {
-    const additions = adhocLadder.takesPart(place) ? adhocLinesOf(context, place, adhocLadder) : []
+    const additions = adhocLadder?.takesPart(place) ? adhocLinesOf(context, place, adhocLadder) : []
     const known = new Set(lines.map(({ material }) => material))
     const added = additions
       .filter((line) => isWanted(line) && !known.has(line.material))
@@ -182,7 +183,7 @@ async function workbookOf(request: Received<ApprovalRequest>, context: Context) 
     'SKU Code': ({ material }) => material.code,
     SKU: ({ material }) => material.name,
     ...columnsOf('N', monthName(ladder.month)),
-    'Ad hoc Qty (kg / L)': ({ adhoc }) => adhoc,
+    ...(adhocLadder && { 'Ad hoc Qty (kg / L)': ({ adhoc }: Row) => adhoc }),
     ...columnsOf('NN', monthName(addMonths(ladder.month, 1))),
   })
   return storeWorkbook(
@@ -192,10 +193,9 @@ async function workbookOf(request: Received<ApprovalRequest>, context: Context) 
   )
 }
 
-const reading = (flow: Flow) => ({
+export const reading = (flow: Flow) => ({
   actor: null,
-  answer: async (request: Received<ApprovalRequest>, context: Context) =>
-    ok(await detailOf(flow, request, context)),
+  answer: async (request: Asked, context: Context) => ok(await detailOf(flow, request, context)),
 })
 
 const saving = (
@@ -218,9 +218,12 @@ const saving = (
   },
 })
 
-const submitting = (flow: Flow) => ({
+export const submitting = (flow: Flow) => ({
   actor: 'Employee_Code' as const,
-  answer({ Employee_Parent_Location_Code, Month, Year }: Received<ApprovalSubmit>, context: Context) {
+  answer(
+    { Employee_Parent_Location_Code, Month, Year }: Received<Omit<ApprovalSubmit, 'Employee_Role'>>,
+    context: Context,
+  ) {
     const place = placeOf(context.company, Employee_Parent_Location_Code)
     flow.ladderOf(context, monthNamed(Month, Year)).submitApproved(context.user, place)
     return ok(`The ${flow.noun} of ${place.name} has been ${place.parent ? 'submitted' : 'completed'}.`)
@@ -236,6 +239,6 @@ export const forecastApproval: Handlers<ForecastApprovalService & AdhocApprovalS
   'ForecastPLanning_atProductLevel/ApproveForecastAdhoc': submitting(ADHOC),
   'ForecastPLanning_atProductLevel/RequestSummary_Details_Excel': {
     actor: 'Employee_Email',
-    answer: async (request, context) => ok({ URL: await workbookOf(request, context) }),
+    answer: async (request, context) => ok({ URL: await workbookOf(FORECAST, request, context) }),
   },
 }

@@ -1,7 +1,7 @@
 // Where each location's forecast stands, and the months as the forecast's requests name them.
 import { addDays, addMonths, calendarMonth, monthOf, yearOf, type Company, type Month } from '../../company'
 import { refuse, type Asker } from '../../server/handler'
-import { FIELD_MANAGERS, defineLadder, type Ladder, type Stage } from '../../server/ladder'
+import { FIELD_MANAGERS, defineLadder, type Ladder, type Ladders, type Stage } from '../../server/ladder'
 import { COUNTRY, demoPlaceOf, placeOf, type Place } from '../../server/places'
 
 const MONTH_NAMES = 'JAN FEB MAR APR MAY JUNE JULY AUG SEPT OCT NOV DEC'.split(' ')
@@ -44,21 +44,20 @@ function reopenSamples(ladder: Ladder, company: Company) {
   }
 }
 
-export const forecastLaddersOf = defineLadder(
-  { deciders: FIELD_MANAGERS, needsReason: true },
-  (ladders, company) => {
-    const [working, previous, failed] = forecastMonthsOf(company).map((month) => ladders.of(month)) as [
-      Ladder,
-      Ladder,
-      Ladder,
-    ]
-    for (const past of [previous, failed])
-      past.playSubmit(placeOf(company, COUNTRY), addDays(`${past.month}-01`, -3))
-    working.playAllBut(demoPlaceOf(company))
-    if (ladders.business === 'domestic') return reopenSamples(previous, company)
-    working.set(demoPlaceOf(company), 'rejected', 'The export orders of next month are missing.')
-  },
-)
+export function seedForecasts(ladders: Ladders, company: Company) {
+  const [working, previous, failed] = forecastMonthsOf(company).map((month) => ladders.of(month)) as [
+    Ladder,
+    Ladder,
+    Ladder,
+  ]
+  for (const past of [previous, failed])
+    past.playSubmit(placeOf(company, COUNTRY), addDays(`${past.month}-01`, -3))
+  working.playAllBut(demoPlaceOf(company))
+  if (ladders.business === 'domestic') return reopenSamples(previous, company)
+  working.set(demoPlaceOf(company), 'rejected', 'The export orders of next month are missing.')
+}
+
+export const forecastLaddersOf = defineLadder({ deciders: FIELD_MANAGERS, needsReason: true }, seedForecasts)
 
 /** The ladder of the month that a request names. Refuses a month that has no forecasts. */
 export function forecastLadderOf(asker: Asker, month: Month) {

@@ -6,7 +6,7 @@ import type {
   ViewSettings,
 } from '@/features/forecast/contract'
 import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
-import { productColumns, skuColumns, unitsCaption, type GridColumn } from '@/features/forecast/grid/columns'
+import { productColumns, skuColumns, unitsCaption } from '@/features/forecast/grid/columns'
 import { productRows, skuRows, type GridRow } from '@/features/forecast/grid/rows'
 import { SKU_VIEW } from '@/features/forecast/grid/view'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
@@ -79,12 +79,12 @@ function viewOf(request: Partial<Received<ViewSettings>>) {
 }
 
 /** The file shows what the screen shows under the same settings. */
-async function planFile(
+export async function planFile<Row extends GridRow>(
   context: Context,
   name: string,
-  view: ViewSettings,
-  rows: GridRow[],
-  columns: GridColumn[],
+  view: Pick<ViewSettings, 'Conversion_Type'>,
+  rows: Row[],
+  columns: { title: string; figure: (row: Row) => number | string | undefined }[],
 ) {
   const sheet = sheetOf(unitsCaption(view).replace(' / ', ' or '), rows, {
     Name: (row) => row.display_Name,

@@ -8,7 +8,7 @@ import type {
 } from '@/features/forecast/summary/contract'
 import { dateText, type Company, type Employee } from '../../company'
 import { forbid, ok, type Context, type Handlers } from '../../server/handler'
-import type { Ladder } from '../../server/ladder'
+import type { Ladder, Ladders } from '../../server/ladder'
 import { businessOf, demoPlaceOf, holds, placesUnder, visiblePlace, type Place } from '../../server/places'
 import { adhocLaddersOf } from './adhocRecords'
 import {
@@ -77,23 +77,23 @@ function placesAskedFor({ Employee_Code, Employee_Role, Location_Type }: Summary
   return placesUnder({ company, user: seller }, seller.role, Location_Type)
 }
 
+export function summaryOf(ladders: Ladders, request: SummaryRequest, context: Context) {
+  const [summary, places] = [emptySummary(context), placesAskedFor(request, context)]
+  for (const ladder of forecastMonthsOf(context.company).map((month) => ladders.of(month))) {
+    for (const place of places) {
+      const row = rowOf(context, ladder, place)
+      if (hasFailed(context.company, ladder, place))
+        summary.Error.push({ ...row, Remark: 'Not taken over by supply planning' })
+      else summary[ladder.listOf(place)].push(row)
+    }
+  }
+  return summary
+}
+
 export const forecastTasks: Handlers<ForecastSummaryService & AdhocSummaryService> = {
   'ForecastPLanning_atProductLevel/RequestSummary': {
     actor: null,
-    answer(request, context) {
-      const [summary, places] = [emptySummary(context), placesAskedFor(request, context)]
-      for (const ladder of forecastMonthsOf(context.company).map((month) =>
-        forecastLaddersOf(context).of(month),
-      )) {
-        for (const place of places) {
-          const row = rowOf(context, ladder, place)
-          if (hasFailed(context.company, ladder, place))
-            summary.Error.push({ ...row, Remark: 'Not taken over by supply planning' })
-          else summary[ladder.listOf(place)].push(row)
-        }
-      }
-      return ok(summary)
-    },
+    answer: (request, context) => ok(summaryOf(forecastLaddersOf(context), request, context)),
   },
 
   'ForecastPLanning_atProductLevel/RequestSummaryAdhoc': {

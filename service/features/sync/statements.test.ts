@@ -5,6 +5,7 @@ import * as credit from '@/features/credit/queries'
 import * as collection from '@/features/collection/queries'
 import * as customers from '@/features/customers/queries'
 import * as filters from '@/filters/queries'
+import * as firstForecast from '@/features/forecast/first/queries'
 import * as forecast from '@/features/forecast/copy/queries'
 import * as liquidity from '@/features/liquidity/queries'
 import * as orders from '@/features/orders/domestic/queries'
@@ -42,6 +43,9 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   isPlanOf: [(text) => sql`SELECT 1 FROM CollectionMaster WHERE ${collection.isPlanOf(text, text)}`],
   getUnsentPlan: [(text) => collection.getUnsentPlan(text, text)],
   getCopies: [(text) => forecast.getCopies(planKey(text))],
+  isOfTerritory: [(text) => sql`SELECT 1 FROM FirstForecastCopy WHERE ${firstForecast.isOfTerritory(text)}`],
+  getFirstCopy: [firstForecast.getFirstCopy],
+  getUnsentChanges: [firstForecast.getUnsentChanges],
   getCopiesOfTerritory: [forecast.getCopiesOfTerritory],
   getECLByCustomerId: [credit.getECLByCustomerId],
   getUBLByCustomerId: [credit.getUBLByCustomerId],

@@ -57,6 +57,8 @@ export const valueOnNrv = (price: Figure, quantity: Figure) =>
 export interface ColourEdges {
   aopb(percentage: number): Colour
   sales(percentage: number): Colour
+  /** How the two are worked out, if not as whole numbers. A text is shown as it is. */
+  percentages?: Record<'aopb' | 'sales', (forecast: Figure, reference: Figure) => Figure>
 }
 
 export const PLAN_EDGES: ColourEdges = {

@@ -1,4 +1,5 @@
-import { defineRoute } from '@/core/route'
+import { isSupport } from '@/core/roles'
+import { defineForward, defineRoute } from '@/core/route'
 
 export const ForecastSummaryNew = defineRoute(
   'ForecastSummaryNew',
@@ -61,4 +62,55 @@ export const AdhocMaterialSelect = defineRoute(
   'AdhocMaterialSelect',
   '/FPAdhoc/AdhocMaterialSelect/:Territory_Code/:Request_Code?',
   () => import('./adhoc/entry/AdhocMaterialSelect.vue'),
+)
+
+// The first version, and its design screens.
+export const ForecastSummary = defineRoute(
+  'ForecastSummary',
+  '/Forecast/ForecastSummary',
+  () => import('./first/summary/ForecastSummary.vue'),
+)
+export const ForecastPlanning = defineRoute(
+  'ForecastPlanning',
+  '/Forecast/ForecastPlanning',
+  () => import('./first/plan/ForecastPlanning.vue'),
+)
+export const ForecastMaterialVise = defineRoute(
+  'ForecastMaterialVise',
+  '/Forecast/ForecastMaterialVise',
+  () => import('./first/entry/ForecastMaterialVise.vue'),
+)
+export const ForecastMaterialViseNew = defineForward(
+  'ForecastMaterialViseNew',
+  '/Forecast/ForecastMaterialViseNew',
+  ForecastMaterialVise,
+)
+export const ForecastApproval = defineRoute(
+  'ForecastApproval',
+  '/Forecast/ForecastApproval',
+  () => import('./first/approval/ForecastApproval.vue'),
+)
+export const FCProductPlanning = defineRoute(
+  'FCProductPlanning',
+  '/Designs/FCProductPlanning',
+  () => import('./first/designs/FCProductPlanning.vue'),
+  isSupport,
+)
+export const FCSkuPlanning = defineRoute(
+  'FCSkuPlanning',
+  '/Designs/FCSkuPlanning',
+  () => import('./first/designs/FCSkuPlanning.vue'),
+  isSupport,
+)
+export const FCSummaryDesign = defineRoute(
+  'FCSummaryDesign',
+  '/Designs/FCSummaryDesign',
+  () => import('./first/designs/FCSummaryDesign.vue'),
+  isSupport,
+)
+export const FcProductPlanningOldStyle = defineRoute(
+  'FcProductPlanningOldStyle',
+  '/Designs/FcProductPlanningOldStyle',
+  () => import('./first/designs/FcProductPlanningOldStyle.vue'),
+  isSupport,
 )

@@ -18,3 +18,9 @@ export const statusWord = (status: Figure) =>
 export const mayChangePlan = (role: string, status: Figure) =>
   ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role) &&
   [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
+
+export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
+
+/** What the service has said to a write, if that is a text. */
+export const messageOf = ({ Data }: { Data: unknown }, otherwise: string) =>
+  (typeof Data === 'string' && Data) || otherwise

@@ -1,25 +1,21 @@
 import { computed, ref } from 'vue'
 import { noteVisit } from '@/core/navigation'
 import { userData } from '@/core/user'
-import { ForecastFilter } from '@/filters/ForecastFilter'
 import { useFilter } from '@/filters/useFilter'
 import { useDecisions } from '@/planning/decisions'
 import { verdictOfCode } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
-import { downloadFileApproval } from '../ForecastDaoNew'
 import type { ForecastTask } from '../handovers'
+import { messageOf } from '../status'
 import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from './contract'
 import type { ApprovalFlow } from './flow'
 import { isOverall } from './menus'
 import * as Requests from './requests'
 
-const messageOf = ({ Data }: { Data: unknown }, otherwise: string) =>
-  (typeof Data === 'string' && Data) || otherwise
-
 /** What an approval screen reads and sends. */
 export function useApproval(flow: ApprovalFlow) {
-  const filter = useFilter(ForecastFilter)
+  const filter = useFilter(flow.filter)
   // Another month needs no read, so that the decisions of both can be made before one save.
   const Month_Type = ref<ApprovalView['Month_Type']>('N')
   let carried: Partial<ApprovalRequest> = {}
@@ -33,10 +29,8 @@ export function useApproval(flow: ApprovalFlow) {
       verdicts: flow.statusesOf(row, depth).map((status) => verdictOfCode(status)),
       reason: row.Reject_Reason ?? '',
     }),
-    mayDecide: ({ Allow_Approval, Overall_Status }, _depth, { request }) =>
-      Number(Allow_Approval) !== 2 &&
-      !(request.View_Type === 'SUMMARYAPPROVAL' && Number(Overall_Status) === 2),
-    locksRejections: true,
+    mayDecide: (detail, depth, { request }) => flow.mayDecide(detail, depth, request),
+    locksRejections: flow.locksRejections,
     async askRejection({ name }) {
       const missing = 'Please Enter Reason For Reject Request.'
       const answer = await askReason({ title: 'Reject Forecast', subtitle: name, missing })
@@ -58,14 +52,14 @@ export function useApproval(flow: ApprovalFlow) {
       filter.reset()
       carried = flow.ownFields?.() ?? {}
       Month_Type.value = 'N'
-      return decisions.open(Requests.firstLevelOf(task))
+      return decisions.open(Requests.firstLevelOf(task, flow.firstView))
     },
 
     async showView(view: ApprovalView) {
       Month_Type.value = view.Month_Type
       const settings = Object.keys(view) as (keyof ApprovalView)[]
       const shown = request.value!
-      if (settings.every((name) => view[name] === shown[name])) return
+      if (!flow.readsAtEveryChoice && settings.every((name) => view[name] === shown[name])) return
       const next = { ...level(), request: { ...shown, ...view } }
       // A look at one location's SKUs, and the way back to all locations, are part of deciding.
       const isStillDeciding = view.View_Type !== shown.View_Type && !isOverall(view)
@@ -92,14 +86,12 @@ export function useApproval(flow: ApprovalFlow) {
     async onDownloadPress() {
       const { Employee_Email } = userData.value
       carried = { ...carried, Employee_Email }
-      await downloadAddress(
-        (await downloadFileApproval({ ...request.value!, ...carried, Employee_Email })).URL,
-      )
+      await downloadAddress((await flow.download({ ...request.value!, ...carried, Employee_Email })).URL)
     },
 
     async onSavePress() {
       const [record, isStillShown] = [saveRecord(), noteVisit()]
-      const reply = await flow.save(record)
+      const reply = await flow.save(record, request.value!)
       if (isStillShown())
         await flow.afterSave(messageOf(reply, 'Saved successfully.'), record, decisions.reload)
     },
@@ -108,7 +100,7 @@ export function useApproval(flow: ApprovalFlow) {
       const isStillShown = noteVisit()
       if (!isOverall(request.value!) && flow.needsAllApproved(decisions.page!))
         await decisions.requireAllApproved()
-      await decisions.saveIfChanged(() => flow.save(saveRecord()))
+      await decisions.saveIfChanged(() => flow.save(saveRecord(), request.value!))
       const reply = await flow.submit(Requests.submitRecordOf(level()))
       if (isStillShown()) await flow.afterSubmit(messageOf(reply, 'Submitted successfully.'))
     },

@@ -82,7 +82,7 @@ export interface ApprovalSubmit {
 }
 
 /** Answered with a message for the user. */
-interface Decide<Request> {
+export interface Decide<Request> {
   kind: 'write'
   request: Request
   reply: ServiceReply<string>

@@ -47,11 +47,7 @@ export function gridRowsOf(
   view: ApprovalView,
   edges: ColourEdges,
 ): GridRow[] {
-  const colourOf = view.Achieve_Growth === 'GROWTH' ? edges.sales : edges.aopb
-  const rows = skuRows(view.Month_Type === 'NNN' ? lines.map(thirdAsSecond) : lines, [], gridViewOf(view))
-  return rows.map((row) =>
-    row.percentage === undefined ? row : { ...row, colorType: colourOf(row.percentage) },
-  )
+  return skuRows(view.Month_Type === 'NNN' ? lines.map(thirdAsSecond) : lines, [], gridViewOf(view), edges)
 }
 
 export type Reference = 'AOPB' | 'LY Sales'

@@ -87,7 +87,7 @@ const UNITS: Menu = {
   ],
 }
 
-const MEASURES: Menu = {
+export const MEASURES: Menu = {
   id: 'valueTypeId',
   label: 'Show',
   choices: [

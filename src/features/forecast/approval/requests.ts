@@ -13,13 +13,10 @@ export interface Level {
   dividerLocationType: string
 }
 
-export const firstLevelOf = ({
-  Employee_Role,
-  Location_Type,
-  Location_Code,
-  Month,
-  Year,
-}: ForecastTask): Level => ({
+export const firstLevelOf = (
+  { Employee_Role, Location_Type, Location_Code, Month, Year }: ForecastTask,
+  view = FIRST_VIEW,
+): Level => ({
   request: {
     Employee_Role,
     Location_Type,
@@ -27,7 +24,7 @@ export const firstLevelOf = ({
     Employee_Parent_Location_Code: Location_Code,
     Current_Month: Month,
     Current_Year: Year,
-    ...FIRST_VIEW,
+    ...view,
   },
   dividerLocationType: Location_Type,
 })
@@ -52,7 +49,10 @@ export function levelAbove(above: Level, request: ApprovalRequest): Level {
   return { ...above, request: { ...request, Location_Type, Location_Code, Employee_Parent_Location_Code } }
 }
 
-type Selection = Record<'Zone' | 'State' | 'Region' | 'Territory' | 'productCategory' | 'products', string>
+export type Selection = Record<
+  'Zone' | 'State' | 'Region' | 'Territory' | 'productCategory' | 'products',
+  string
+>
 
 /** The lowest level at which something is chosen counts. A state has no forecast of its own: its regions stand for it. */
 export async function filterFieldsOf(selection: Selection, ownLevel: string) {

@@ -64,10 +64,16 @@ export const checkOfflineData = (key: PlanKey) =>
 export const checkOutboundData = (territory: string) =>
   whileBusy(async () => (await callLocalDB<CopyRow>(Queries.getCopiesOfTerritory(territory))).Data)
 
+export const tellDeleteFailure = (message: string) =>
+  ['errorCallBack', JSON.stringify(message)].map(showAlert)
+
 export const DeleteInboundRecord = (key: PlanKey) =>
   whileBusy(async () => {
-    const tellFailure = (message: string) => ['errorCallBack', JSON.stringify(message)].map(showAlert)
-    const { Data } = await callLocalDBDelete('ForecastInboundMaster', Queries.isCopyOf(key), tellFailure)
+    const { Data } = await callLocalDBDelete(
+      'ForecastInboundMaster',
+      Queries.isCopyOf(key),
+      tellDeleteFailure,
+    )
     OfflineData.delete(keyOf(key))
     return Data
   })

@@ -56,7 +56,7 @@ export function shownQuantity(amount: Figure | undefined, caseSize?: number) {
   return caseSize ? String(wholeCases(amount, caseSize)) : withDecimals(amount, 1)
 }
 
-export const unitNote = ({ caseSize }: Entry) =>
+export const unitNote = ({ caseSize }: Pick<Entry, 'caseSize'>) =>
   caseSize ? `Quantities in cases of ${formatNumber(caseSize)} kg / L` : 'Quantities in kg / L'
 
 export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NNForecast_Qty'> {

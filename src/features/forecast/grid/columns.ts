@@ -1,7 +1,7 @@
 import { formatNumber, toCurrencyFormate } from '@/core/money'
 import { toneOf } from '@/ui/colours/colour'
 import type { FigureColumn } from '@/ui/lists/figureGrid'
-import type { ViewSettings } from '../contract'
+import type { Unit, ViewSettings } from '../contract'
 import type { Amounts, GridRow } from './rows'
 
 export interface GridColumn extends FigureColumn<GridRow> {
@@ -10,16 +10,16 @@ export interface GridColumn extends FigureColumn<GridRow> {
 }
 
 const column =
-  (format: (figure: number) => string) =>
+  (format: (figure: number, row: GridRow) => string) =>
   (title: string, member: keyof Amounts | 'percentage'): GridColumn => ({
     title,
     figure: (row) => row[member],
-    text: (row) => (row[member] === undefined ? '–' : format(row[member])),
+    text: (row) => (row[member] === undefined ? '–' : format(row[member], row)),
   })
 
 const quantity = column((figure) => (Math.abs(figure) < 10_000 ? formatNumber : toCurrencyFormate)(figure))
 const rupees = column(toCurrencyFormate)
-const percent = column((figure) => `${toCurrencyFormate(figure)}%`)
+const percent = column((figure, row) => row.display_pct ?? `${toCurrencyFormate(figure)}%`)
 
 /** One figure of a row shows the row's colour. */
 const coloured = (plain: GridColumn): GridColumn => ({
@@ -68,5 +68,7 @@ export function skuColumns(view: Pick<ViewSettings, 'Value_Type' | 'Quantity_Typ
   return view.Product_Type === 'PRODUCT' ? columns.with(0, { ...forecast, title: 'Product FC Qty' }) : columns
 }
 
+export const quantitiesCaption = (unit: Unit) => `Qty in ${unit === 'CASES' ? 'cases' : 'kg / L'}`
+
 export const unitsCaption = ({ Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>) =>
-  `Qty in ${Conversion_Type === 'CASES' ? 'cases' : 'kg / L'}, values in ₹`
+  `${quantitiesCaption(Conversion_Type)}, values in ₹`

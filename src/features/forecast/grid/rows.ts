@@ -25,6 +25,8 @@ export type Amounts = Partial<Record<(typeof AMOUNTS)[number], number>>
 export interface GridRow extends FigureRow, Amounts {
   /** The forecast against the budget, or its growth over last year, as the view has it. */
   percentage?: number
+  /** The same, where it has a form of its own. */
+  display_pct?: string
   colorType: Colour
 }
 
@@ -45,11 +47,27 @@ export function judged<Row extends Unjudged>(
   { Value_Type }: Pick<ViewSettings, 'Value_Type'>,
   edges: ColourEdges = PLAN_EDGES,
 ): Row & GridRow {
-  const { forecast, aopb = 0, sales = 0 } = row
+  const { forecast } = row
   if (forecast === undefined) return { ...row, colorType: 'Red' }
-  const isGrowth = Value_Type === 'GROWTH'
-  const percentage = isGrowth ? getSalesPercentage(forecast, sales) : getAOPBPercentage(forecast, aopb)
-  return { ...row, percentage, colorType: isGrowth ? edges.sales(percentage) : edges.aopb(percentage) }
+  const against = Value_Type === 'GROWTH' ? 'sales' : 'aopb'
+  const { percentages = { aopb: getAOPBPercentage, sales: getSalesPercentage } } = edges
+  const figure = percentages[against](forecast, row[against] ?? 0)
+  return withPercentage(row, figure, edges[against])
+}
+
+export function withPercentage<Row extends Unjudged>(
+  row: Row,
+  figure: Figure | null | undefined,
+  colourOf: (percentage: number) => Colour,
+): Row & GridRow {
+  if (isEmpty(figure)) return { ...row, colorType: 'Red' }
+  const percentage = Number(figure)
+  return {
+    ...row,
+    percentage,
+    colorType: colourOf(percentage),
+    ...(typeof figure === 'string' && { display_pct: `${figure}%` }),
+  }
 }
 
 /** Cases of different sizes add up to a count, but not to a percentage. */
@@ -147,12 +165,13 @@ export function skuRows(
   lines: readonly PlannedSkuLine[],
   products: readonly PlannedProductLine[],
   view: ViewSettings,
+  edges?: ColourEdges,
 ): GridRow[] {
   const visible = lines.filter((line) => isVisible(line, view))
   if (view.Product_Type === 'SKU') {
     return sortedByName(
       visible.map((line) => {
-        const row = judged(skuRow(line, view), view)
+        const row = judged(skuRow(line, view), view, edges)
         return view.Conversion_Type === 'CASES' ? inCases(row, line.Conversion_Factor) : row
       }),
     )
@@ -165,5 +184,5 @@ export function skuRows(
   }
   const compared = view.Product_Type === 'COMPARISON' ? products.filter((line) => isVisible(line, view)) : []
   const by = view.Product_Type === 'CATEGORY' ? 'CATEGORY' : 'PRODUCT'
-  return sortedByName(summed([...visible, ...compared], by, amountsOf).map((row) => judged(row, view)))
+  return sortedByName(summed([...visible, ...compared], by, amountsOf).map((row) => judged(row, view, edges)))
 }

@@ -1,14 +1,18 @@
 import { toNumber } from '@/core/money'
 import { contains } from '@/core/text'
 import { textChoices, type Choice } from '@/ui/fields/choice'
-import type { OfferedProduct } from '../contract'
+import type { OfferedProduct, OfferedSku, ProductWithSkus } from '../contract'
 import { isSet } from '../figures'
 
-const MARKERS: Record<string, { text: string; holds: (product: OfferedProduct) => boolean }> = {
+const MARKERS: Record<string, { text: string; holds: (offer: OfferedProduct | OfferedSku) => boolean }> = {
   ProductIsRPR: { text: 'RPR', holds: ({ Is_RPR }) => isSet(Is_RPR) },
   ProductIsAOPB: { text: 'With AOPB', holds: ({ AOPB_Qty }) => toNumber(AOPB_Qty) > 0 },
   ProductIsScheme: { text: 'With scheme', holds: ({ Is_Scheme }) => isSet(Is_Scheme) },
 }
+
+/** Under a marker, only the SKUs that bear it themselves. */
+export const skusInGroup = ({ Material_List }: ProductWithSkus, group: string) =>
+  Material_List.filter((sku) => MARKERS[group]?.holds(sku) ?? true)
 
 export const nameOf = (product: OfferedProduct) => product.Product_Name ?? product.Product_Code
 

@@ -3,34 +3,33 @@ import { goOn } from '@/core/failures'
 import { askConfirmation, showAlert } from '@/core/feedback'
 import { navTo } from '@/core/navigation'
 import { SyncList } from '@/features/sync/routes'
-import type { OfflineDataRequest, PlanKey } from '../contract'
+import type { PlanKey } from '../contract'
+import { WAITS_ON_DEVICE } from '../status'
 import * as ForecastDaoNew from '../ForecastDaoNew'
 
-type Reload = () => Promise<unknown>
+type Step = () => Promise<unknown>
 
 const UNSENT = 'This plan has changes that have not been sent. Send or delete them before you go online.'
 
 /** After a change, says where it is while the plan is worked on from its copy. */
 export function tellChange(key: PlanKey, text: string) {
-  const waits = '\n\nThis waits on the device until you send it from "Sync & Download".'
-  void showAlert(ForecastDaoNew.copyOf(key) ? text + waits : text)
+  void showAlert(ForecastDaoNew.copyOf(key) ? `${text}\n\n${WAITS_ON_DEVICE}` : text)
 }
 
-export async function goOnline(key: PlanKey, reload: Reload) {
+export async function goOnline(hasUnsent: () => boolean | Promise<boolean>, deleteCopy: Step, reload: Step) {
   if (!Config.isOnline()) return showAlert('You required internet connection to go online.')
-  if (ForecastDaoNew.copyOf(key)?.isChanged) {
+  if (await hasUnsent()) {
     void showAlert(UNSENT)
     return navTo(SyncList)
   }
   if (!(await askConfirmation('Are you Sure?'))) return
-  await ForecastDaoNew.DeleteInboundRecord(key)
+  await deleteCopy()
   void showAlert('Data Deleted Successfully!!')
   await reload()
 }
 
-export async function downloadOfflineData(request: OfflineDataRequest, reload: Reload) {
-  await ForecastDaoNew.getOfflineData(request)
-  await ForecastDaoNew.checkOfflineData(request)
+export async function downloadOfflineData(download: Step, reload: Step) {
+  await download()
   void showAlert('Data Downloaded Successfully!')
   await reload().catch(goOn)
 }

@@ -3,20 +3,24 @@ import type { Acting, Read } from '../contract'
 
 export type SummaryRequest = Acting & { Location_Type: string }
 
-export interface SummaryRow {
+export interface TaskRow {
   Loc_Code: string
   Loc_Type: string
   Month: string
   Year: string
-  Forecast_Month: string
   /** Of a completed forecast, who completed it. */
-  Pending_With_Emp_Name: string
-  Created_Date: string
+  Pending_With_Emp_Name?: string
   Loc_Name?: string
   /** 0 new, 1 saved, 2 submitted, 3 completed, 4 sent back. */
   Overall_Status?: Figure
   /** Why it was sent back, or what went wrong. */
   Remark?: string
+}
+
+export interface SummaryRow extends TaskRow {
+  Forecast_Month: string
+  Pending_With_Emp_Name: string
+  Created_Date: string
 }
 
 export interface ForecastSummary {

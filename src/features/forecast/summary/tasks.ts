@@ -1,9 +1,9 @@
-// What the forecast's summary and the ad hoc one have in common.
+// What the forecasts' summaries have in common.
 import { userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { statusWord } from '../status'
-import type { ForecastSummary, SummaryRequest, SummaryRow } from './contract'
+import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
 
 export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
   Employee_Code: userData.value.Employee_Code,
@@ -11,18 +11,20 @@ export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
   Location_Type: level,
 })
 
-function statusOf({ Overall_Status }: SummaryRow, list: string): RequestLine['status'] {
+function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['status'] {
   if (list === 'Error') return { text: 'Error', tone: 'red' }
   return Overall_Status === undefined ? undefined : statusWord(Overall_Status)
 }
 
-export const taskLine = (row: SummaryRow, list: string): RequestLine => ({
+export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
   name: row.Loc_Name ?? row.Loc_Code,
   figure: `${row.Month} ${row.Year}`,
   details: [
     row.Remark ||
-      (row.Pending_With_Emp_Name && `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`),
+      (row.Pending_With_Emp_Name
+        ? `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`
+        : ''),
   ],
   status: statusOf(row, list),
 })

@@ -1,0 +1,262 @@
+import type { Locator, Page } from '@playwright/test'
+import { chooseUnit, chooseView, forecastSample, openPlan, planRows, tick } from '../steps/forecastSteps'
+import { confirmChoice, openFirstTask, rejectLocation, tasksUnder } from '../steps/planningSteps'
+import { test } from '../steps/syncSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  goOffline,
+  goHome,
+  signIn,
+} from '../steps/tova'
+import { downloadWorkbook } from '../steps/workbooks'
+
+const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'Online' })
+const rowOf = (page: Page, name: string) => planRows(page).filter({ hasText: name })
+const percentages = (page: Page) => page.getByRole('textbox', { name: /Percentage/ })
+
+async function launch(page: Page, caption: string) {
+  await goHome(page)
+  await button(page, caption).click()
+}
+
+async function openTask(page: Page, list: string) {
+  await launch(page, 'Forecast Summary')
+  await openFirstTask(page, list)
+}
+
+async function openTerritory(page: Page, list: string, territory: string) {
+  await launch(page, 'Forecast Summary')
+  await button(page, 'Location Level').click()
+  await confirmChoice(page, 'Location Level', 'Territory Level')
+  await (await tasksUnder(page, list)).filter({ hasText: territory }).first().click()
+}
+
+async function expectRefusals(page: Page, field: Locator) {
+  for (const [typed, message, left] of [
+    ['0', 'Value Must Be Greater Than Zero.', ''],
+    ['0.5', 'Value Must Be Greater Than Zero.', ''],
+    ['12abc', 'Please Enter Numbers Only.', '12'],
+    ['abc', 'Please Enter Numbers Only.', ''],
+  ] as const) {
+    await field.fill(typed)
+    await field.press('Enter')
+    await expect(page.getByText(message)).toBeVisible()
+    await expect(field).toHaveValue(left)
+    await answerBox(page, message)
+  }
+}
+
+async function enterAll(page: Page, entries: [name: string, quantity: number, outlook: string][]) {
+  await button(page, 'Show as List').click()
+  for (const [name, quantity, outlook] of entries) {
+    const card = page.getByRole('group', { name, exact: true })
+    await card.getByRole('textbox').fill(String(quantity))
+    await card.getByRole('button', { name: outlook }).click()
+  }
+  await button(page, 'Save').click()
+}
+
+async function submit(page: Page, ...percents: string[]) {
+  for (const [place, percent] of percents.entries()) await percentages(page).nth(place).fill(percent)
+  await button(page, 'Continue').click()
+  await page.getByRole('dialog', { name: 'Submit the Forecast?' }).getByRole('button', { name: 'OK' }).click()
+}
+
+async function approveAndSubmit(page: Page) {
+  const pending = page.getByRole('button', { name: /^Show .*, pending$/ })
+  await expect(pending.first()).toBeVisible()
+  for (let left = await pending.count(); left > 0; left--) {
+    await pending.first().click()
+    await page.getByRole('button', { name: /: Pending$/ }).click()
+    await expect(pending).toHaveCount(left - 1)
+  }
+  await button(page, 'Submit').click()
+  await answerBox(page, /has been (submitted|completed)/)
+  await expectScreen(page, 'Forecast Summary')
+}
+
+test('a plan is sent back, corrected and approved up to the country', async ({ page, service, phoneOf }) => {
+  test.slow()
+  const [a, b, c] = forecastSample(service)[0]!.skus.map(({ name }) => name) as [string, string, string]
+  await signIn(page, 'ti')
+  await launch(page, 'Forecast Summary')
+  await expect(await tasksUnder(page, 'Error')).toHaveCount(1)
+  await button(page, 'Plan Forecast').click()
+  for (const name of [a, b, c]) await tick(page, name)
+  await expectAccessible(page)
+  await button(page, 'Plan SKUs').click()
+  await chooseUnit(page, 'KG/LTR')
+
+  await expectRefusals(page, page.getByRole('textbox'))
+  await button(page, 'Tentative').click()
+  await button(page, 'Next').click()
+  await answerBox(page, 'Enter Forecast Qty.')
+  await button(page, 'Tentative').click()
+  await page.getByRole('textbox').fill('5')
+  await button(page, 'Save').click()
+  await answerBox(page, 'Select Sales Outlook.')
+  await expectAccessible(page)
+  await enterAll(page, [
+    [a, 100, 'Guaranteed'],
+    [b, 50, 'Tentative'],
+    [c, 7, 'Not Sure'],
+  ])
+  await answerBox(page, 'has been saved')
+  await expect(planRows(page)).toHaveCount(3)
+  await expect(rowOf(page, b)).toContainText('Tentative')
+
+  // Submitted from another view, the quantities must still arrive as they were planned.
+  await chooseView(page, 'Level', 'PRODUCT')
+  await expect(planRows(page)).toHaveText([/157/])
+  await button(page, 'Submit').click()
+  await expectRefusals(page, percentages(page).first())
+  await submit(page, '120', '80')
+  await answerBox(page, 'has been submitted')
+
+  const rsm = await phoneOf('rsm')
+  await openTask(rsm, 'My Pending')
+  await expect(rsm.getByRole('group', { name: 'Total' })).toContainText('157')
+  await button(rsm, 'Submit').click()
+  await answerBox(rsm, 'You have to Approve all locations before Submit.')
+  await rejectLocation(rsm, 'Nashik', 'Too little for the season')
+  await expectAccessible(rsm)
+  await button(rsm, 'Save').click()
+  await answerBox(rsm, 'Your decisions have been saved.')
+
+  await openTask(page, 'My Pending')
+  await expect(page.getByText('Too little for the season')).toBeVisible()
+  await tick(page, c)
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Take this SKU out of the plan?')
+  await answerBox(page, 'has been saved')
+  await expect(planRows(page)).toHaveCount(2)
+  await tick(page, a)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await enterAll(page, [[a, 300, 'Tentative']])
+  await answerBox(page, 'has been saved')
+  const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
+  expect(sheet!.map((row) => row['Forecast Qty']).sort()).toEqual([300, 50])
+  await button(page, 'Submit').click()
+  await expect(percentages(page).first()).toHaveValue('120')
+  await submit(page)
+  await answerBox(page, 'has been submitted')
+
+  await openTask(rsm, 'My Pending')
+  await approveAndSubmit(rsm)
+
+  const zm = await phoneOf('zm')
+  await openTerritory(zm, 'In Progress', 'Nashik')
+  await expect(button(zm, 'View')).toBeVisible()
+  await expect(button(zm, 'Delete')).toBeHidden()
+  await button(zm, 'Months').click()
+  await expect(percentages(zm).first()).toBeDisabled()
+  await expect(button(zm, 'Continue')).toBeHidden()
+  await button(zm, 'Close').click()
+  await tick(zm, a)
+  await button(zm, 'View').click()
+  await chooseUnit(zm, 'KG/LTR')
+  await expect(zm.getByRole('textbox')).toBeDisabled()
+  await expect(button(zm, 'Save')).toBeHidden()
+
+  await openTask(zm, 'My Pending')
+  await button(zm, 'Drill Down').click()
+  await expect(button(zm, 'Nashik: Approved')).toBeDisabled()
+  await expect(button(zm, 'Submit')).toBeHidden()
+  await button(zm, 'Back').click()
+  await expect(button(zm, 'Submit')).toBeVisible()
+  await approveAndSubmit(zm)
+
+  const ds = await phoneOf('ds')
+  await openTask(ds, 'My Pending')
+  await approveAndSubmit(ds)
+
+  await openTask(page, 'Completed')
+  await expect(rowOf(page, a)).toContainText('300')
+  await openPlan(page, 'My Pending')
+  await expect(page.getByText('No products are planned')).toBeVisible()
+})
+
+test('a plan is saved and submitted without a signal, and holds the switch until it is sent', async ({
+  page,
+  context,
+  service,
+  phoneOf,
+}) => {
+  const { name } = forecastSample(service)[0]!.skus[0]!
+  await signIn(page, 'ti')
+  await openTask(page, 'My Pending')
+  await onlineSwitch(page).click()
+  await answerBox(page, 'Data Downloaded Successfully!')
+
+  await goOffline(page)
+  await page.reload()
+  await expectScreen(page, 'Forecast Summary')
+  await openTask(page, 'My Pending')
+  await expect(onlineSwitch(page)).not.toBeChecked()
+  await tick(page, name)
+  await button(page, 'Plan SKUs').click()
+  await chooseUnit(page, 'KG/LTR')
+  await enterAll(page, [[name, 77, 'Guaranteed']])
+  await answerBox(page, 'Update succesfully!')
+  await expect(page.getByText('Your changes wait on this device')).toBeVisible()
+  await button(page, 'Submit').click()
+  await submit(page, '120')
+  await answerBox(page, 'Update succesfully!')
+  await answerBox(page, 'waits on the device')
+
+  await openFirstTask(page, 'My Pending')
+  await expect(button(page, 'Months')).toBeVisible()
+  await context.setOffline(false)
+  await onlineSwitch(page).click()
+  await answerBox(page, 'changes that have not been sent')
+  await expectScreen(page, 'Sync & Download')
+  await page.getByRole('tab').last().click()
+  const unsent = page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
+  await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s, /FC1.*Nashik.*Waiting/s])
+  await button(page, 'Send Requests').click()
+  await answerBox(page, 'Sync Completed!!')
+  await expect(unsent).toHaveText([/Sent/, /Sent/])
+
+  await button(page, 'Back').click()
+  await onlineSwitch(page).click()
+  await answerBox(page, 'Are you Sure?')
+  await answerBox(page, 'Data Deleted Successfully!!')
+  await expect(onlineSwitch(page)).toBeChecked()
+
+  const rsm = await phoneOf('rsm')
+  await openTerritory(rsm, 'In Progress', 'Nashik')
+  await expect(rowOf(rsm, name).locator('.figure').first()).toHaveText('77')
+  await button(rsm, 'Submit').click()
+  await expect(percentages(rsm).first()).toHaveValue('120')
+})
+
+test('a reopened month warns of the other one, and lets the press go on', async ({ page }) => {
+  await signIn(page, 'roles')
+  await launch(page, 'Forecast Summary')
+  await confirmChoice(page, 'Role', 'RSM')
+  await button(page, 'Plan Forecast').click()
+  await page.getByRole('radio').nth(1).click()
+  await confirmChoice(page, 'Forecast Month')
+  await answerBox(page, 'Currentaly reopen month is')
+  await expectScreen(page, 'Forecast Plan')
+  await button(page, 'Close').click()
+  await expectScreen(page, 'Forecast Summary')
+})
+
+test('the design screens say that they are samples', async ({ page }) => {
+  await signIn(page, 'support')
+  for (const design of ['Planning Summary', 'Old-Style Planning', 'Product Planning', 'SKU Planning']) {
+    await launch(page, `${design} Design`)
+    await expectScreen(page, design)
+    await expect(page.getByText('These figures are samples')).toBeVisible()
+    await button(page, 'Submit').click()
+    await answerBox(page, 'Pressed')
+  }
+  await expect(page.getByRole('textbox').first()).toBeDisabled()
+  await expect(page.getByRole('textbox').last()).toBeEnabled()
+})
