@@ -10,6 +10,8 @@ export function useKeptScroll(scroller: Readonly<Ref<HTMLElement | null>>) {
   return {
     remember: () => (top = scroller.value?.scrollTop ?? 0),
     scrollToTop() {
+      // Scrolling lays the page out on the spot, and a search comes here with every key.
+      if (!top) return
       top = 0
       scroller.value?.scrollTo({ top })
     },
