@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { Price } from './brands/contract'
 import { blankPriceRow, discountObjection, priceRefusal } from './brands/prices'
 import { rowsAfter } from './retailers/brandRows'
+import { villagesToldApart } from './retailers/villageChoices'
 
 const sound = { ...blankPriceRow(1), PackingIn: 'Kg', Mrp_Per_Unit: '100' }
 
@@ -60,4 +61,17 @@ test.each([
   ['applied to a new retailer', false, { applied: ['3', '2'].map(carried) }, [added('3'), added('2')]],
 ])("a retailer's brand rows after %s", (_name, isUpdate, choice, rows) => {
   expect(rowsAfter([loaded, added('2')], choice, { dataIndex: 4, isUpdate })).toEqual(rows)
+})
+
+test('villages of one name are told apart by their territory', () => {
+  const villages = [
+    ['Devpura', 'North'],
+    ['Motikheda', 'North'],
+    ['Motikheda', 'South'],
+  ].map(([name, place], id) => ({ Village_Id: String(id), Villlage_Name: name!, Territory_Name: place! }))
+  expect(villagesToldApart(villages).map(({ text }) => text)).toEqual([
+    'Devpura',
+    'Motikheda (North)',
+    'Motikheda (South)',
+  ])
 })
