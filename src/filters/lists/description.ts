@@ -89,8 +89,9 @@ export const BY_SALES_LEVELS: ListPlaces = {
   },
 }
 
-export /** A row's location line. */
-const trs = (territory: string, region: string, state: string) => `${territory}/ ${region}/ ${state}`
+/** A row's location line. */
+export const trs = (territory: string, region: string, state: string) =>
+  [territory, region, state].filter(Boolean).join('/ ')
 
 /** "4-2024" */
 export const monthHint = (today = new Date()) => `${today.getMonth() + 1}-${today.getFullYear()}`
