@@ -5,6 +5,8 @@ import { isModuleOn, userData } from '@/core/user'
 /** A way into a feature, in the side menu or on the home screen. */
 export interface Entry {
   caption: string
+  /** On the home screen, what tells it from an entry of a like name. */
+  hint?: string
   icon: string
   /** Its element id, and the name of the module switch that hides it. */
   id?: string
