@@ -16,9 +16,11 @@ export interface Entry {
   open(): unknown
 }
 
-export interface Group extends Pick<Entry, 'caption' | 'icon' | 'id' | 'lobs'> {
+export interface Group extends Pick<Entry, 'caption' | 'id' | 'lobs'> {
   entries: Entry[]
 }
+
+export type MenuGroup = Group & Pick<Entry, 'icon'>
 
 /** `{ caption, icon, ...opening(Customers, { data: 'Portfolio' }) }` */
 export function opening<Args>(...target: Parameters<typeof navTo<Args>>): Pick<Entry, 'route' | 'open'> {

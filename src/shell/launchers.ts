@@ -1,55 +1,46 @@
 import {
   mdiAccountCircleOutline,
-  mdiAccountGroupOutline,
-  mdiCalendarMonthOutline,
+  mdiAccountCowboyHatOutline,
+  mdiAccountVoice,
+  mdiBarley,
+  mdiBugOutline,
+  mdiBullhornOutline,
+  mdiBullseyeArrow,
+  mdiCalendarBlankOutline,
+  mdiCalendarClockOutline,
   mdiCalendarPlus,
-  mdiCartOutline,
+  mdiCardOutline,
   mdiCartPlus,
   mdiCashCheck,
   mdiCashClock,
   mdiChartBar,
-  mdiChartBoxOutline,
   mdiChartLine,
   mdiChartTimelineVariant,
   mdiClipboardListOutline,
+  mdiClipboardTextOutline,
+  mdiDrawPen,
   mdiEarth,
   mdiEarthPlus,
   mdiFileCertificateOutline,
-  mdiCalendarBlankOutline,
-  mdiFormatListBulleted,
-  mdiCardOutline,
   mdiFileOutline,
-  mdiFlaskOutline,
+  mdiFormatListBulleted,
   mdiGauge,
   mdiGrid,
-  mdiHistory,
-  mdiSaleOutline,
-  mdiStorefrontOutline,
-  mdiCellphoneCog,
-  mdiStairsUp,
-  mdiSync,
-  mdiTrophyOutline,
-  mdiTruckOutline,
-  mdiAccountCowboyHatOutline,
-  mdiBarley,
-  mdiAccountVoice,
-  mdiSprinklerVariant,
-  mdiTent,
-  mdiBugOutline,
-  mdiClipboardTextOutline,
-  mdiMapMarkerCheckOutline,
-  mdiCalendarClockOutline,
-  mdiBullhornOutline,
-  mdiBullseyeArrow,
   mdiHomeGroup,
+  mdiMapMarkerCheckOutline,
   mdiMapOutline,
-  mdiSproutOutline,
+  mdiMessageAlertOutline,
+  mdiSaleOutline,
+  mdiSprinklerVariant,
+  mdiStairsUp,
+  mdiStoreOutline,
+  mdiStorefrontOutline,
+  mdiSync,
+  mdiTagMultipleOutline,
+  mdiTent,
+  mdiTruckOutline,
   mdiViewDashboardOutline,
   mdiWarehouse,
-  mdiBinoculars,
-  mdiTagMultipleOutline,
-  mdiStoreOutline,
-  mdiMessageAlertOutline,
 } from '@quasar/extras/mdi-v7'
 import { Config } from '@/core/Config'
 import { navTo } from '@/core/navigation'
@@ -72,11 +63,11 @@ import { LiquidityPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { CompetitorProductSummary, NotifyConcernSummary, RetailerSummary } from '@/features/market/routes'
 import { AnnualIncentive, IncentivePerformance, IncentiveSummary } from '@/features/incentives/routes'
 import * as marketing from '@/features/marketing/routes'
-import { LiquidityTrackerSummary } from '@/features/liquidity/routes'
+import { LiquidityTrackerSummary, LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { PadDashboard, PADHeatMap } from '@/features/pad/routes'
 import * as samples from '@/features/samples/routes'
 import { SyncList } from '@/features/sync/routes'
-import { NewIBSalesOrderSummary, NewSalesOrderSummary } from '@/features/orders/routes'
+import { NewIBSalesOrderSummary, NewSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
 
@@ -85,36 +76,13 @@ async function goIncentiveDashboard() {
   await navTo(['TI', 'RSM'].includes(userData.value.Role) ? IncentivePerformance : IncentiveSummary)
 }
 
-/** "All Functions", by subject: the start screens that the side menu leaves out, and the daily ones. */
+/**
+ * "All Functions", by subject in the order of a seller's day: the start screens that the side menu leaves out,
+ * the daily ones, and those whose names could be taken for one of these.
+ */
 export const launchers: Group[] = [
   {
-    caption: 'Orders',
-    icon: mdiCartOutline,
-    entries: [
-      {
-        caption: 'Place New Order',
-        icon: mdiCartPlus,
-        lobs: DOMESTIC_LOBS,
-        ...opening(Customers, { data: 'NewOrder' }),
-      },
-      {
-        caption: 'Order Requests',
-        icon: mdiClipboardListOutline,
-        lobs: DOMESTIC_LOBS,
-        ...opening(NewSalesOrderSummary),
-      },
-      {
-        caption: 'New IB/EX Order',
-        icon: mdiEarthPlus,
-        lobs: IB_LOBS,
-        ...opening(Customers, { data: 'IBSalesOrder' }),
-      },
-      { caption: 'IB/EX Order Requests', icon: mdiEarth, lobs: IB_LOBS, ...opening(NewIBSalesOrderSummary) },
-    ],
-  },
-  {
     caption: 'Customers',
-    icon: mdiAccountGroupOutline,
     entries: [
       {
         caption: 'Customer Portfolio',
@@ -134,26 +102,57 @@ export const launchers: Group[] = [
         icon: mdiFileCertificateOutline,
         ...opening(Verified_UnVerified),
       },
-      { caption: 'Liquidity Tracker', icon: mdiWarehouse, ...opening(LiquidityTrackerSummary) },
+      {
+        caption: 'Liquidity Tracker',
+        hint: "Note one customer's stock during a visit",
+        icon: mdiWarehouse,
+        ...opening(LiquidityTrackerSummary),
+      },
     ],
   },
   {
-    caption: 'Planning',
-    icon: mdiCalendarMonthOutline,
+    caption: 'Orders',
     entries: [
       {
-        caption: 'Collection Planning',
-        id: 'collection_menu',
-        icon: mdiCashCheck,
-        ...opening(CollectionPlanHome),
+        caption: 'Place New Order',
+        hint: 'A quick order: products and quantities',
+        icon: mdiCartPlus,
+        lobs: DOMESTIC_LOBS,
+        ...opening(Customers, { data: 'NewOrder' }),
       },
-      { caption: 'Forecast Planning', icon: mdiChartLine, ...opening(ForecastSummaryNew) },
-      { caption: 'Adhoc FC Planning', icon: mdiCalendarPlus, ...opening(AdhocFcSummary) },
+      {
+        caption: 'Order Requests',
+        hint: 'The quick orders and their approval',
+        icon: mdiClipboardListOutline,
+        lobs: DOMESTIC_LOBS,
+        ...opening(NewSalesOrderSummary),
+      },
+      {
+        caption: 'Sales Order',
+        hint: 'An order with packs, discounts and GST',
+        id: 'tova2_sales_order',
+        icon: mdiSaleOutline,
+        lobs: DOMESTIC_LOBS,
+        ...opening(TSOrder),
+      },
+      {
+        caption: 'New IB/EX Order',
+        icon: mdiEarthPlus,
+        lobs: IB_LOBS,
+        ...opening(Customers, { data: 'IBSalesOrder' }),
+      },
+      { caption: 'IB/EX Order Requests', icon: mdiEarth, lobs: IB_LOBS, ...opening(NewIBSalesOrderSummary) },
+    ],
+  },
+  {
+    caption: 'PAD',
+    entries: [
+      { caption: 'PAD Tracking', icon: mdiBullseyeArrow, ...opening(PadDashboard) },
+      { caption: 'PAD Heatmap', icon: mdiGrid, ...opening(PADHeatMap) },
     ],
   },
   {
     caption: 'Marketing',
-    icon: mdiSproutOutline,
     lobs: DOMESTIC_LOBS,
     entries: [
       {
@@ -185,7 +184,6 @@ export const launchers: Group[] = [
   },
   {
     caption: 'Market Intelligence',
-    icon: mdiBinoculars,
     lobs: DOMESTIC_LOBS,
     entries: [
       { caption: 'Competitor Brands', icon: mdiTagMultipleOutline, ...opening(CompetitorProductSummary) },
@@ -194,25 +192,38 @@ export const launchers: Group[] = [
     ],
   },
   {
-    caption: 'Incentives',
-    icon: mdiTrophyOutline,
-    lobs: DOMESTIC_LOBS,
+    caption: 'Planning',
     entries: [
-      { caption: 'Monthly Incentive', icon: mdiGauge, open: goIncentiveDashboard },
-      { caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) },
-    ],
-  },
-  {
-    caption: 'PAD',
-    icon: mdiBullseyeArrow,
-    entries: [
-      { caption: 'PAD Tracking', icon: mdiBullseyeArrow, ...opening(PadDashboard) },
-      { caption: 'PAD Heatmap', icon: mdiGrid, ...opening(PADHeatMap) },
+      {
+        caption: 'Collection Planning',
+        id: 'collection_menu',
+        icon: mdiCashCheck,
+        ...opening(CollectionPlanHome),
+      },
+      {
+        caption: 'Forecast Planning',
+        id: 'forecast_menu',
+        icon: mdiChartLine,
+        ...opening(ForecastSummaryNew),
+      },
+      {
+        caption: 'Adhoc FC Planning',
+        hint: 'Extra goods beyond the forecast',
+        icon: mdiCalendarPlus,
+        ...opening(AdhocFcSummary),
+      },
+      {
+        caption: 'Liquidity Tracking',
+        hint: "The month's stock count of all customers",
+        id: 'liquidityTracking_menu',
+        icon: mdiWarehouse,
+        lobs: DOMESTIC_LOBS,
+        ...opening(LiquidityTrackingSummary),
+      },
     ],
   },
   {
     caption: 'Reports',
-    icon: mdiChartBoxOutline,
     entries: [
       { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
       { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
@@ -221,40 +232,52 @@ export const launchers: Group[] = [
     ],
   },
   {
+    caption: 'Incentives',
+    lobs: DOMESTIC_LOBS,
+    entries: [
+      { caption: 'Monthly Incentive', icon: mdiGauge, open: goIncentiveDashboard },
+      { caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) },
+    ],
+  },
+  {
+    caption: 'My Device',
+    entries: [
+      { caption: 'Sync & Download', icon: mdiSync, ...opening(SyncList) },
+      { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
+    ],
+  },
+  {
     caption: 'Earlier Versions',
-    icon: mdiHistory,
     entries: [
       {
         caption: 'Collection Summary',
+        hint: 'The first version of Collection Planning',
         icon: mdiCashCheck,
         lobs: DOMESTIC_LOBS,
         ...opening(CollectionSummary),
       },
-      { caption: 'Forecast Summary', icon: mdiChartLine, lobs: DOMESTIC_LOBS, ...opening(ForecastSummary) },
+      {
+        caption: 'Forecast Summary',
+        hint: 'The first version of Forecast Planning',
+        icon: mdiChartLine,
+        lobs: DOMESTIC_LOBS,
+        ...opening(ForecastSummary),
+      },
     ],
   },
   {
     caption: 'Samples',
-    icon: mdiFlaskOutline,
     entries: [
       { caption: 'Sales against AOPB', icon: mdiChartBar, ...opening(SalesAopb) },
-      { caption: 'Product Planning Design', icon: mdiChartLine, ...opening(FCProductPlanning) },
-      { caption: 'SKU Planning Design', icon: mdiChartLine, ...opening(FCSkuPlanning) },
-      { caption: 'Planning Summary Design', icon: mdiChartLine, ...opening(FCSummaryDesign) },
-      { caption: 'Old-Style Planning Design', icon: mdiChartLine, ...opening(FcProductPlanningOldStyle) },
+      { caption: 'Product Planning Design', icon: mdiDrawPen, ...opening(FCProductPlanning) },
+      { caption: 'SKU Planning Design', icon: mdiDrawPen, ...opening(FCSkuPlanning) },
+      { caption: 'Planning Summary Design', icon: mdiDrawPen, ...opening(FCSummaryDesign) },
+      { caption: 'Old-Style Planning Design', icon: mdiDrawPen, ...opening(FcProductPlanningOldStyle) },
       { caption: 'Dashboard Mock-up', icon: mdiViewDashboardOutline, ...opening(samples.DashboardSample) },
       { caption: 'Calendar', icon: mdiCalendarBlankOutline, ...opening(samples.Calender) },
       { caption: 'Product List', icon: mdiFormatListBulleted, ...opening(samples.Product_list) },
       { caption: 'Blank Screen', icon: mdiCardOutline, ...opening(samples.TestScreen) },
       { caption: 'Empty Collection Page', icon: mdiFileOutline, ...opening(samples.Collection) },
-    ],
-  },
-  {
-    caption: 'My Device',
-    icon: mdiCellphoneCog,
-    entries: [
-      { caption: 'Sync & Download', icon: mdiSync, ...opening(SyncList) },
-      { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
     ],
   },
 ]

@@ -65,13 +65,13 @@ import { AssignLob, CreateUser, SalesReturnCorrection } from '@/features/support
 import { ProductPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
-import { opening, type Entry, type Group } from './entries'
+import { opening, type Entry, type MenuGroup } from './entries'
 import { LocalSettings } from './routes'
 
 const showPrivacyPolicy = async () => openDialog((await import('./PrivacyPolicy.vue')).default, {})
 
 /** The side menu beneath the user's name, top to bottom. */
-export const menu: (Entry | Group)[] = [
+export const menu: (Entry | MenuGroup)[] = [
   { caption: 'Dashboard', id: 'dashboard_menu', icon: mdiViewDashboardOutline, ...opening(Dashboard) },
   {
     caption: 'Customer Portfolio',
