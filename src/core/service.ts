@@ -25,6 +25,8 @@ export type PathKind = 'read' | 'write' | 'create'
 /** A feature's service paths, each with its kind, what is sent and what comes back. */
 export type Contract<S> = { [Path in keyof S]: { kind: PathKind; request: object; reply: ServiceReply } }
 
+export type Read<Request, Data> = { kind: 'read'; request: Request; reply: ServiceReply<Data> }
+
 type PathOf<S, Kind> = { [Path in keyof S]: S[Path] extends { kind: Kind } ? Path : never }[keyof S] & string
 
 /** A write has succeeded whatever its `Data` holds, so nothing in it can be relied on. */

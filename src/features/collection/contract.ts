@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface EnforcerReply {
   /** 1 when there is something to tell. */
@@ -24,7 +24,6 @@ export interface CollectionService {
   }
 }
 
-type Read<Request, Data> = { kind: 'read'; request: Request; reply: ServiceReply<Data> }
 type Write<Request, Data = unknown> = { kind: 'write'; request: Request; reply: ServiceReply<Data> }
 
 // A month is named "Mar" and "2017"; a request without one means the working month.

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { EnforcerReply } from '../collection/contract'
 
 // N is the forecast month, NN the month after it, NNN the one after that. Quantities are kilograms or litres,
@@ -253,12 +253,6 @@ export interface WholePlan extends PlanKey {
   Request_Code: string
   Product_Details: ProductQuantities[]
   Material_Details: SkuQuantities[]
-}
-
-export interface Read<Request, Data> {
-  kind: 'read'
-  request: Request
-  reply: ServiceReply<Data>
 }
 
 interface Write<Request> {

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 import type { Percentage } from '@/ui/heatmap/percentages'
 
@@ -87,12 +87,6 @@ export interface MonthList {
 export interface Recipient {
   Employee_Email: string
   Employee_Role: string
-}
-
-interface Read<Request, Data> {
-  kind: 'read'
-  request: Request
-  reply: ServiceReply<Data>
 }
 
 export interface HeatMapService {

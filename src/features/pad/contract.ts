@@ -1,7 +1,7 @@
 import type { FinancialYear } from '@/core/dates'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 /** Calendar month numbers within the year. A record counts when its date lies in both periods. */
 export interface PadPeriods {
@@ -144,8 +144,6 @@ export interface DuplicateMark {
   /** How many submitted records name the mobile. */
   Duplicate: Figure
 }
-
-type Read<Request, Data> = { kind: 'read'; request: Request; reply: ServiceReply<Data> }
 
 /** Comma-joined lists, or "NA". */
 export interface TargetScope extends Initiative {

@@ -2,7 +2,7 @@ import type { ApprovalRow } from '@/core/approval'
 import type { Category, SummaryType } from '@/core/categories'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface NamedCustomer {
   Customer_Code: string
@@ -230,12 +230,6 @@ export interface LineDecision extends Omit<SubmittedLine, 'Material_Code'> {
 
 export interface InvoiceRequest extends InvoiceSelection, IptMarking {
   Employee_Code: string
-}
-
-interface Read<Request, Data> {
-  kind: 'read'
-  request: Request
-  reply: ServiceReply<Data>
 }
 
 /** Answered with a text for the user. */

@@ -1,6 +1,6 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
-import type { FileRead, Flag, LocationInfo, PlanMonth, PlannedSkuLine, Read } from '../contract'
+import type { Read, ServiceReply } from '@/core/service'
+import type { FileRead, Flag, LocationInfo, PlanMonth, PlannedSkuLine } from '../contract'
 
 export interface ApprovalView {
   /** The third month is the ad hoc approval's alone. */

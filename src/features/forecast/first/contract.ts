@@ -1,8 +1,8 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { EnforcerReply } from '../../collection/contract'
 import type { ApprovalDetail, ApprovalRequest, ApprovalSubmit, Decide } from '../approval/contract'
-import type { FileRead, Flag, PlanKey, Read, Scheme, Unit } from '../contract'
+import type { FileRead, Flag, PlanKey, Scheme, Unit } from '../contract'
 import type { SummaryRequest, TaskRow } from '../summary/contract'
 
 // Here the month that is planned is the "current" one, and N and NN are the two after it.

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
-import type { Acting, Read } from '../contract'
+import type { Read } from '@/core/service'
+import type { Acting } from '../contract'
 
 export type SummaryRequest = Acting & { Location_Type: string }
 

@@ -1,6 +1,6 @@
 import type { FinancialYear } from '@/core/dates'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 
 /** Calendar month numbers within one financial year. */
 export interface Period {
@@ -127,12 +127,6 @@ export interface Earning {
   ProductVicePoint: ProductRate[]
   /** Without it a category is known by its code. */
   Categories?: { PC_Code: string; PC_Name: string }[]
-}
-
-interface Read<Request, Data> {
-  kind: 'read'
-  request: Request
-  reply: ServiceReply<Data>
 }
 
 export interface AnnualIncentiveService {

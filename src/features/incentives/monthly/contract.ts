@@ -1,6 +1,6 @@
 import type { Slab } from '@/core/incentive'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface SlabRow {
   Slab_Title: string
@@ -102,12 +102,6 @@ export interface TeamRequest extends PeriodRequest, Locations {
 
 export interface PeopleRequest extends Locations {
   LOB: string
-}
-
-interface Read<Request, Data> {
-  kind: 'read'
-  request: Request
-  reply: ServiceReply<Data>
 }
 
 export interface IncentivePerformanceService {
