@@ -1,0 +1,51 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { customersOf, employeeByEmail } from '../../../service/company'
+import { ordersOf } from '../../../service/features/orders/domestic'
+import { startDevice } from '../../../service/testing/testDevice'
+import { namesOf, tables } from './schema'
+
+/** As the first release left them on the phones. Never bring this up to date: those phones aren't. */
+const FIRST_RELEASE = `
+  CREATE TABLE NO_Master (
+    TEMP_REQUEST_CODE TEXT, REQUEST_CODE TEXT, Overall_Status TEXT, TOVA_Remarks TEXT, DEVICE_UID TEXT,
+    Is_Unanswered NUMERIC, CUSTOMER_CODE TEXT, Requestor_Code TEXT, Request_Date TEXT, Scheme_Code TEXT,
+    Shipping_Code TEXT, Ordering_Depot TEXT, Ordering_Depot_Name TEXT, Supplying_Depot TEXT,
+    Supplying_Depot_Name TEXT, Total_Order_Price TEXT, Available_CL TEXT, SAP_Remarks TEXT, CREATED_DATE TEXT,
+    MOD_DATE TEXT, NetValue NUMERIC, CheckApprover NUMERIC, CL_Flag NUMERIC, Cart TEXT,
+    PRIMARY KEY (TEMP_REQUEST_CODE));
+  CREATE TABLE ProductMaster (
+    Material_Code TEXT, Material_Name TEXT, Product_Code TEXT, LOB_Code TEXT, PG_Code TEXT, PG_Name TEXT,
+    PC_Code TEXT, PRIMARY KEY (Material_Code));
+  PRAGMA user_version = 1`
+
+test('orders that wait in the database of the first release go out once, an unanswered one too', async () => {
+  const { db, service, user, restart, sendOutbound, close } = await startDevice('ti')
+  onTestFinished(close)
+  const { company } = service
+  const seller = employeeByEmail(company, user.Employee_Email)!
+  const customer = customersOf(company, seller).find(({ lob, block }) => lob === '01' && !block)!
+  const Material_Code = [...company.materials.values()].find(({ lob }) => lob === '01')!.code
+  const seeded = ordersOf(company).size
+
+  for (const table of namesOf(tables)) db.exec(`DROP TABLE ${table}`)
+  db.exec(FIRST_RELEASE)
+  const save = (code: string, Qty: string, Is_Unanswered: number) =>
+    db.exec(
+      `INSERT INTO NO_Master (TEMP_REQUEST_CODE, Overall_Status, Is_Unanswered, CUSTOMER_CODE, Requestor_Code, Cart)
+       VALUES (?, '-1', ?, ?, ?, ?)`,
+      { bind: [code, Is_Unanswered, customer.code, seller.code, JSON.stringify([{ Material_Code, Qty }])] },
+    )
+  save('1700000000001', '11', 1)
+  save('1700000000002', '22', 0)
+
+  await restart()
+  await sendOutbound()
+  await sendOutbound()
+
+  const arrived = [...ordersOf(company).values()].slice(seeded)
+  expect(arrived.map(({ lines }) => lines[0]!.Qty)).toEqual(['11', '22'])
+  expect(db.selectValues('SELECT REQUEST_CODE FROM NO_Master ORDER BY 1')).toEqual(
+    arrived.map(({ code }) => code),
+  )
+  expect(db.selectValue('SELECT count(Product_Name) FROM ProductMaster')).toBe(0)
+})
