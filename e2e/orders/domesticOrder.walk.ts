@@ -83,7 +83,7 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   await expect(button(page, 'Submit Order')).toBeHidden()
 
   const rsm = await openAs(await phoneOf('rsm'), code)
-  await expect(rowOf(rsm, 'Order lines', second)).toContainText('25 ×')
+  await expect(rowOf(rsm, 'Order lines', second)).toContainText('25 kg / L ×')
   await approve(rsm)
   await openRequest(rsm, code, 'Actioned')
   await expect(rowOf(rsm, 'Approvals', 'RSM')).toContainText('Approved')
@@ -204,7 +204,7 @@ for (const viewport of [PHONE, TABLET]) {
       await button(page, `Edit ${first}`).tap()
       await quantity.fill('500')
       await button(page, 'Close').tap()
-      await expect(rowOf(page, 'Order lines', first)).toContainText('9 ×')
+      await expect(rowOf(page, 'Order lines', first)).toContainText('9 kg / L ×')
       await button(page, `Delete ${second}`).tap()
       await answerBox(page, 'Are you sure you want to delete this product ?')
       await button(page, `Delete ${first}`).tap()
@@ -229,7 +229,7 @@ test('online: a failed submit keeps the order, and a double press makes one', as
   await page.route('**/SubmitOrder', (route) => route.abort(), { times: 1 })
   await button(page, 'Submit Order').click()
   await answerBox(page, 'may have arrived')
-  await expect(rowOf(page, 'Order lines', first)).toContainText('4 ×')
+  await expect(rowOf(page, 'Order lines', first)).toContainText('4 kg / L ×')
 
   await button(page, 'Submit Order').evaluate((submit: HTMLElement) => [submit.click(), submit.click()])
   await answerBox(page, 'Order Has Been Created.')
