@@ -176,7 +176,6 @@ export const newCustomers: Handlers<NewCustomerService> = {
         listsFor(user, customerRequestsOf(company).values(), (request) => ({
           ...standingOf(request),
           Customer_Name: request.entries.firm?.name ?? '',
-          City: request.entries.firm?.city ?? '',
           Lob_Code: request.lob,
         })),
       ),

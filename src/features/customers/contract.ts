@@ -269,7 +269,7 @@ export interface RequestStanding extends Texts<'Request_Code' | 'Request_Date' |
   Status: Figure
 }
 
-export type RequestSummaryItem = RequestStanding & Texts<'Customer_Name' | 'City' | 'Lob_Code'>
+export type RequestSummaryItem = RequestStanding & Texts<'Customer_Name' | 'Lob_Code'>
 
 export interface RequestDocument {
   title: string

@@ -13,7 +13,6 @@ const amount = (total: Figure): Column<{ Amount: Figure }> => ({
 export const overdueColumns = (total: Figure): Column<OverdueRow>[] => [
   { key: 'Invoice_Number', title: 'Invoice', total: 'Total' },
   { key: 'Due_Date', title: 'Due' },
-  { key: 'Days_Overdue', title: 'Days', isFigure: true },
   amount(total),
 ]
 
@@ -31,7 +30,7 @@ export const invoiceColumns = (total: Figure): Column<InvoiceRow>[] => [
 
 export const invoiceLineColumns = (total: Figure): Column<InvoiceLineRow>[] => [
   { key: 'Material_Name', title: 'Product', total: 'Total' },
-  { key: 'Qty', title: 'Kg / L', text: ({ Qty }) => formatNumber(Qty), isFigure: true },
+  { key: 'Qty', title: 'kg / L', text: ({ Qty }) => formatNumber(Qty), isFigure: true },
   amount(total),
 ]
 
