@@ -19,6 +19,7 @@ import { reasonOf, type ServiceLink } from './serviceLink'
 import { COMPLETED } from './status'
 
 const REFUSED_ON_ITS_MERITS = 300
+const HELD_BACK = 'Later changes to the same plan wait until the refused one is sent or deleted.'
 
 interface Unsent {
   table: OutboundTable
@@ -39,6 +40,17 @@ export function countWaiting(store: Store) {
   const unsent = unsentOf(store, namesOf(outboundTables))
   const photos = unsent.filter(({ table }) => table === 'CustomerProfile').length
   return { requests: unsent.length - photos, photos }
+}
+
+function isHeldBack(store: Store, { table, code }: Unsent) {
+  const column = outboundKinds[table]?.inOrderBy
+  if (!column) return false
+  const earlier = store.select({
+    query: `SELECT 1 FROM ${table} earlier JOIN ${table} own USING (${column})
+      WHERE own.TEMP_REQUEST_CODE = ? AND earlier.Overall_Status <> ? AND CAST(earlier.TEMP_REQUEST_CODE AS INTEGER) < ?`,
+    params: [code, SENT, parseInt(code)],
+  })
+  return earlier.length > 0
 }
 
 /** Resolves with the service's reason when it refuses. */
@@ -102,6 +114,10 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
+      if (isHeldBack(store, unsent)) {
+        unlistedReasons.add(HELD_BACK)
+        continue
+      }
       const reason = await send(store, link, unsent).catch(endWithRefusals)
       if (reason) refusals++
       if (reason && !tables[unsent.table].requestType) unlistedReasons.add(reason)

@@ -14,6 +14,11 @@ export interface OutboundKind<Table extends OutboundTable> {
   ownRefusal?: number
   /** The service's code for the request, from the `Data` of the accepting reply. */
   requestCode?(data: unknown): unknown
+  /**
+   * For rows that each carry a whole record, the column that names it. A row waits until the earlier ones of its
+   * record are accepted or deleted: sent after it, they would undo it.
+   */
+  inOrderBy?: keyof Row<Table> & string
 }
 
 const namedRequestCode = (data: unknown) => (isRecord(data) ? data.Request_Code : '')
@@ -84,6 +89,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
   ForecastOutboundMaster: {
     path: 'ForecastPLanning/SubmitForecast',
     request: ({ Planned_Material, Submit_Type }) => ({ ...JSON.parse(Planned_Material), Submit_Type }),
+    inOrderBy: 'Territory_Code',
   },
   CollectionMaster: {
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',

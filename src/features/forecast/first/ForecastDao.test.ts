@@ -15,10 +15,17 @@ const [A, B] = ['300101', '300102']
 let device: TestDevice
 let told: string[]
 let key: PlanKey
+let failures: number
 
 async function start(account: string, { back = 0, territory = '1001' } = {}) {
   told = recordFeedback()
-  device = await startDevice(account)
+  failures = 0
+  device = await startDevice(account, {
+    intercept: (request, response, next) =>
+      request.path.endsWith('SubmitForecast') && failures-- > 0
+        ? response.json({ Code: 500, Data: 'Busy' })
+        : next(),
+  })
   key = { Territory_Code: territory, ...monthFields(addMonths(nextMonthOf(device.service.company), -back)) }
   await Dao.checkOfflineData(territory)
 }
@@ -91,6 +98,22 @@ test('what is saved and submitted on the copy becomes the same plan on the servi
     N_PCT: 120,
     NN_PCT: 80,
   })
+  expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
+})
+
+test.each([
+  ['sent again', () => {}],
+  ['deleted', () => device.db.exec("DELETE FROM ForecastOutboundMaster WHERE TOVA_Remarks = 'Busy'")],
+])('a save that failed and is %s never undoes a later one', async (_, beforeNextRun) => {
+  await start('ti')
+  await download()
+  await enter(A, 'KGLTR', 7)
+  await enter(A, 'KGLTR', 9)
+  failures = 1
+  expect(await device.sendOutbound()).toMatch(/^1 request was refused.*Later changes/s)
+  beforeNextRun()
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+  expect((await onService()).Planned_Material_Data).toMatchObject([{ Forecast_Qty: '9.00' }])
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
 })
 
