@@ -78,7 +78,8 @@ export async function getPlannedMaterialData(request: PlannedRequest) {
   const copy = copyOf(request)
   if (copy) return { ...plannedIn(request.Conversion, copy), isOnline: false }
   const { Data } = await read(`${AT}/GetPlannedProductDetail`, request, SHAPES.PlannedMaterial)
-  return { ...Data, isOnline: true }
+  // Only a copy is sure to name its month.
+  return { ...Data, Month: request.Month, Year: request.Year, isOnline: true }
 }
 
 export async function getMaterialDetail(request: NewDetailRequest) {
