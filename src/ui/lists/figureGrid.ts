@@ -11,6 +11,8 @@ export interface FigureRow {
 export interface FigureColumn<Row> {
   title: string
   text: (row: Row) => string
+  /** A word among the figures is set smaller, to keep clear of its neighbour. */
+  isWord?: boolean
   /** Nothing leaves the figure uncoloured. */
   tone?: (row: Row) => Tone | undefined
 }

@@ -35,7 +35,7 @@ export const figureColumns = ({ Achieve_Growth }: PlannedView): GridColumn[] =>
 
 export const plannedColumns = (view: PlannedView) => [
   ...figureColumns(view),
-  { title: 'Outlook', text: ({ outlook }: OutlookRow) => outlook.text },
+  { title: 'Outlook', isWord: true, text: ({ outlook }: OutlookRow) => outlook.text },
 ]
 
 const offeredSku = (sku: UnplannedSku, Category: string): OfferedSku => ({
