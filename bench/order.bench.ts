@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { orderSample, rowOf } from '../e2e/steps/orderSteps'
-import { button, expect, signIn, goHome, test } from '../e2e/steps/tova'
+import { button, expect, signIn, goHome, test, waitUntilStored } from '../e2e/steps/tova'
 import { median, report } from './report'
 import { timePress } from './painting'
 
@@ -9,7 +9,7 @@ const ROUNDS = 5
 test('from home to a submitted order of three products', async ({ page, context, service }) => {
   const { customer } = orderSample(service)
   await signIn(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
   await context.setOffline(true)
   const processor = await context.newCDPSession(page)
   await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 })

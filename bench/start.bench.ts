@@ -5,7 +5,7 @@ import { quasar } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
-import { TABLET, button, expectScreen, signIn, test } from '../e2e/steps/tova'
+import { TABLET, button, expectScreen, signIn, test, waitUntilStored } from '../e2e/steps/tova'
 import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
 import { slowDown } from './painting'
@@ -73,7 +73,7 @@ test('the start, beside that of an empty page', async ({ page }) => {
     build: { outDir, emptyOutDir: true },
   })
   await signIn(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
   await page.addInitScript(() => {
     const look = () =>
       requestAnimationFrame(() =>

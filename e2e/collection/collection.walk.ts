@@ -27,6 +27,7 @@ import {
   goOffline,
   openMenu,
   signIn,
+  waitUntilStored,
 } from '../steps/tova'
 
 async function press(page: Page, caption: string, answer: string) {
@@ -48,7 +49,7 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
 }) => {
   test.slow()
   await signIn(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
   await openCollection(page, 'My Pending')
   await press(page, 'Download for offline use', 'Data Refreshed Successfully')
   await button(page, 'Home').click()

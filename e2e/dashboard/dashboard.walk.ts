@@ -12,6 +12,7 @@ import {
   openMenu,
   signIn,
   test,
+  waitUntilStored,
 } from '../steps/tova'
 
 test.use({ hasTouch: true })
@@ -169,7 +170,7 @@ test('without figures, an order is two presses away and no message is in the way
     await expectScreen(page, 'Dashboard')
   }
   await openDashboard(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
 
   await restartWith(page, () => {})
   await expect(page.getByText('Loading your figures')).toBeVisible()

@@ -27,6 +27,7 @@ import {
   PHONE,
   signIn,
   TABLET,
+  waitUntilStored,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -57,7 +58,7 @@ test('a plan is finished without a signal, waits through a reload and arrives on
   let sendings = 0
   line.SaveOfflineForecast = (_request, _response, next) => (sendings++, next())
   await signIn(page, 'ti')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
   await openPlan(page, 'My Pending')
   await downloadCopy(page)
 

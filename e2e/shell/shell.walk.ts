@@ -15,6 +15,7 @@ import {
   signIn,
   submitLogin,
   test,
+  waitUntilStored,
 } from '../steps/tova'
 
 for (const viewport of [PHONE, TABLET]) {
@@ -180,7 +181,7 @@ test('a new build is offered, can be put off, and is loaded when accepted', asyn
   await page.goto(service.url)
   await submitLogin(page, 'ti')
   await arriveHome(page)
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
   appendFileSync(`${pages}/sw.js`, '\n// the next build')
   await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
 

@@ -115,9 +115,13 @@ export async function signIn(page: Page, account: string, password?: string) {
   await arriveHome(page)
 }
 
+/** Until every screen is stored for working offline, which are several hundred files. */
+export const waitUntilStored = (page: Page) =>
+  page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 90_000 })
+
 /** Takes the signal away, once the application has stored the screens that it hasn't opened yet. */
 export async function goOffline(page: Page) {
-  await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 })
+  await waitUntilStored(page)
   await page.context().setOffline(true)
 }
 

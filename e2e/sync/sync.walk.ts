@@ -22,6 +22,7 @@ import {
   signIn,
   submitLogin,
   watchPage,
+  waitUntilStored,
 } from '../steps/tova'
 
 const REMARKS = ['first', 'second', 'third']
@@ -60,7 +61,7 @@ test('the first sign-in fills the device, and then the application starts withou
   letThrough()
   await answerBox(page, COMPLETED)
   await expect(page.locator('#DailySyncProgressBar')).toHaveText('100%')
-  await page.waitForFunction(() => navigator.serviceWorker.controller)
+  await waitUntilStored(page)
 
   await service.close()
   await page.context().setOffline(true)
