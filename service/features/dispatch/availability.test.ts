@@ -1,10 +1,11 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { Config } from '@/core/Config'
 import { signInAs } from '@/core/testing'
 import type { ListRequest, MapRequest } from '@/features/dispatch/availability/contract'
-import { cellOf } from '@/features/dispatch/availability/figures'
+import { cellOf, RAGCalculator } from '@/features/dispatch/availability/figures'
 import { firstMapRequest } from '@/features/dispatch/availability/request'
 import { firstRequest } from '@/features/dispatch/request'
-import { narrowedTo } from '@/ui/heatmap/axes'
+import { narrowedTo, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { figuresOf, monthsToDate } from '../../company'
 import { startService, type TestService } from '../../testing/testService'
@@ -71,6 +72,18 @@ test("a product's sales and RFC at a depot are its territories', and its stock t
 
   const chosen = await listOf(first, 'X_Axis', depot.id, { YArray: `0000000000,${row.Y_Axis_Id}` })
   expect(chosen).toEqual([row])
+})
+
+test('the sample has depots that run short, and no month is supplied far beyond its RFC', async () => {
+  const cellsOf = async (changes: Partial<MapRequest>) =>
+    (await manager.post('DispatchPlanning/GetHeatMap', { ...first, ...changes })).Data.Cells
+  const colours = (await cellsOf({ Pct_Type: 'STOCKOUT_VS_RFC' })).map((cell) =>
+    RAGCalculator(cell, 'STOCKOUT_VS_RFC', Config.DispatchPlanningRAGSettings),
+  )
+  expect(new Set(colours)).toEqual(new Set(['Red', 'Amber', 'Green']))
+
+  const totals = (await cellsOf({ X_Axis: 'MONTH' })).filter((cell) => cell.Y_Axis_Id === TOTAL_IDS.Y_Axis)
+  expect(Math.max(...totals.map(({ Pct }) => Number(Pct)))).toBeLessThan(125)
 })
 
 test('a foreign depot has no figures, and unknown axes are refused', async () => {

@@ -6,6 +6,7 @@ import {
   financialYearStart,
   monthOf,
   monthsToDate,
+  runsShort,
   type Company,
   type Day,
   type Depot,
@@ -73,22 +74,24 @@ function tripsOnTheRoad(company: Company, depot: Depot, random: Random) {
   })
 }
 
-/** Of its plan, some products get little at a depot month after month, and most get all. */
-const fillRateOf = (depot: Depot, { product }: Material) =>
-  createRandom(`fill ${depot.id} ${product.code}`).pick([0.5, 0.75, 0.88, 0.92, 1, 1, 1.05, 1.1])
+/** A product runs short at a depot because it gets little of its plan month after month. Most get all. */
+const fillRateOf = (depot: Depot, material: Material) =>
+  createRandom(`fill ${depot.id} ${material.product.code}`).pick(
+    runsShort(depot.id, material) ? [0.4, 0.55] : [0.8, 0.88, 0.92, 1, 1, 1, 1.05, 1.1],
+  )
 
 function deliveredTrips(company: Company, depot: Depot, month: Month, week: Week, random: Random) {
   const { today } = company
   const firstDay = firstDayOf(month, week)
   if (firstDay > today) return []
 
-  const isOnTheRoad = ({ code }: Material) => month === monthOf(today) && !!depot.stock.get(code)?.transit
   const cargo = [...planOf(company, depot, month, week)]
-    .filter(([material]) => !isOnTheRoad(material) && random.chance(0.95))
+    .filter(() => random.chance(0.95))
     .map(([material, row]): [Material, number] => [
       material,
-      Math.ceil(casesOf(row) * fillRateOf(depot, material)),
+      Math.round(casesOf(row) * fillRateOf(depot, material)),
     ])
+    .filter(([, cases]) => cases)
   return dealOut(cargo, 3).flatMap((load, n): Trip[] => {
     const trip = createTrip(random, depot, addDays(firstDay, 2 * n), load)
     const delivered = addDays(trip.eta, random.pick([-1, 0, 0, 0, 1, 2]))
