@@ -1,5 +1,12 @@
 import type { Locator, Page } from '@playwright/test'
-import { fiscalMonth, monthOf, monthsToDate, yearOf, type Company } from '../../service/company'
+import {
+  calendarMonth,
+  fiscalMonth,
+  monthOf,
+  monthsToDate,
+  yearOf,
+  type Company,
+} from '../../service/company'
 import { planOf } from '../../service/features/dispatch/plans'
 import { stockRow } from '../../service/features/sync/masterRows'
 import { tripsOf } from '../../service/features/dispatch/trucks'
@@ -36,6 +43,14 @@ async function openCalendar(page: Page) {
 async function openWeek(page: Page, days: string) {
   await page.getByRole('region', { name: days }).getByRole('button', { name: /^Week/ }).click()
   await expectScreen(page, 'Weekly Plan')
+}
+
+/** Gives what the map asks for. */
+async function openHeatMap(page: Page) {
+  const request = page.waitForRequest('**/GetHeatMap')
+  await button(page, 'Heat Map').click()
+  await expect(page.getByRole('table')).toBeVisible({ timeout: 60_000 })
+  return (await request).postDataJSON()
 }
 
 async function findMaterial(page: Page, name: string) {
@@ -76,6 +91,10 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   const before = await casesInUse(page)
   await expectAccessible(page)
 
+  // It only looks disabled, and says what it lacks.
+  await button(page, 'Delete').press('Enter')
+  await answerBox(page, 'Please select atleast one material to Delete')
+
   await button(page, 'Add Products').click()
   await button(page, 'OK').click()
   await answerBox(page, 'Please Select Products')
@@ -100,6 +119,13 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await button(page, 'Submit').click()
   await answerBox(page, 'Products Successfully updated')
   await expect(await findMaterial(page, ten)).toContainText('ZWA: 30')
+
+  await test.step("the plan's heat map is of its month, and leads back to it", async () => {
+    const month = String(calendarMonth(monthOf(company.today)))
+    expect(await openHeatMap(page)).toMatchObject({ LOB: '01', From: month, To: month, Depot: 'NA' })
+    await button(page, 'Back').click()
+    await expect(await findMaterial(page, ten)).toContainText('ZWA: 30')
+  })
 
   await page.reload()
   await expectScreen(page, 'Dispatch Planning')
@@ -237,6 +263,8 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   await expect(
     page.getByText(`${monthsToDate(company).length} of ${monthsToDate(company).length}`),
   ).toBeVisible()
-  await button(page, 'Heat Map').click()
-  await expect(page.getByRole('table')).toBeVisible()
+  const To = String(calendarMonth(monthOf(company.today)))
+  expect(await openHeatMap(page)).toMatchObject({ From: '4', To, Week: 'NA' })
+  await button(page, 'Back').click()
+  await expect(page.getByRole('region', { name: '1st - 7th' })).toBeVisible()
 })

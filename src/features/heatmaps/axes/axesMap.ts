@@ -70,7 +70,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
       name: itemsOf(page[axis]),
       labels: page[`${axis}_Labels`].map(({ Id, Title }) => ({
         code: String(Id),
-        title: Title,
+        title: String(Title ?? ''),
         isTotal: isTotalId(Id),
       })),
       pickedBy,
