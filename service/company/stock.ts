@@ -3,9 +3,9 @@ import type { Material, Stock } from './types'
 
 /** The most cases that a depot has of each pack of a product. Of a few products it has run out, or nearly. */
 function mostCasesOf(depotId: string, { product }: Material) {
-  const luck = createRandom(`shortage ${depotId} ${product.code}`).next()
-  if (luck < 0.07) return 0
-  return luck < 0.16 ? 1 : Infinity
+  const luck = createRandom(`scarce ${depotId} ${product.code}`).next()
+  if (luck < 0.09) return 0
+  return luck < 0.22 ? 1 : Infinity
 }
 
 export const runsShort = (depotId: string, material: Material) => mostCasesOf(depotId, material) < Infinity
