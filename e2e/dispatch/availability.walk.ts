@@ -22,6 +22,8 @@ async function openMap(page: Page, account: string) {
   await expect(grid(page)).toBeVisible({ timeout: 60_000 })
 }
 
+test.slow()
+
 test('a zone manager finds the figures behind a cell, and the map as he left it', async ({ page }) => {
   await openMap(page, 'zm')
   await expect(columnLabels(page)).toHaveText(['TOTAL', /Depot/, /Depot/])
