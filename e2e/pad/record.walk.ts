@@ -296,3 +296,34 @@ test("the last year is read-only, and its history's download holds the rows on t
     ),
   )
 })
+
+test('on a signal that carries nothing a seller makes a record, which keeps its initiative whatever he opens next', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { initiative, territory } = everyCropTarget(service)
+  const other = service.company.padTargets.find(
+    (target) => target.territory === territory && target.initiative !== initiative,
+  )!
+  await signIn(page, 'ti')
+  line.GetPADDashboardData = line.GetPADPendingList = () => {}
+  await openPad(page)
+  await pressOnInitiative(page, initiative, 'New Record')
+  await fillDay(page, 'Date')
+  line.GetPADDashboardData = line.GetPADPendingList = undefined
+  await button(page, 'Save').click()
+  await answerBox(page, WAITS)
+
+  await openUnsent(page)
+  await listRows(page, 'Unsent requests').getByText(initiative).click()
+  await expectScreen(page, 'PAD Record')
+  const address = page.url()
+  await goHome(page)
+  await openPad(page)
+  await pressOnInitiative(page, other.initiative, 'New Record')
+  await expectScreen(page, 'New PAD Record')
+  await page.goto(address)
+  await expectScreen(page, 'PAD Record')
+  await expect(page.getByRole('heading', { name: initiative })).toBeVisible()
+})

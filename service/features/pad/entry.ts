@@ -64,6 +64,8 @@ export function pageOf(context: Context, request: RecordRequest): PageRecord {
   const scope = { Territory_Code: subject.territory.id, Initiative_Name: subject.initiative }
   const Product = productsOf(context, scope, 'NA')
   return {
+    ...scope,
+    Territory_Name: subject.territory.title,
     Start_Period: dateText(start),
     End_Period: dateText(end),
     Product,

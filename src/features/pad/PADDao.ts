@@ -163,11 +163,14 @@ export async function getFarmerList(sheet: Attachment) {
 export const getDuplicateFarmer = async (request: RequestOf<'PAD/GetFarmerDuplicateCount'>) =>
   (await read('PAD/GetFarmerDuplicateCount', request, 'rows')).Data
 
+/** A signal that carries nothing must not keep from his record a user who can make it on the device. */
+const ofDashboard = () => (Config.worksFromDevice() ? ({ background: 'line' } as const) : {})
+
 export const getDashboardDetail = async (query: PadQuery) =>
-  (await read('PAD/GetPADDashboardData', query, { PadData: 'rows' })).Data.PadData
+  (await read('PAD/GetPADDashboardData', query, { PadData: 'rows' }, ofDashboard())).Data.PadData
 
 export const getPendingDetail = async (query: PadQuery) =>
-  (await read('PAd/GetPADPendingList', query, { PendingList: 'rows' })).Data.PendingList
+  (await read('PAd/GetPADPendingList', query, { PendingList: 'rows' }, ofDashboard())).Data.PendingList
 
 export const getHistoryDetail = async (query: PadQuery) =>
   (await read('PAd/GetPADHistroyList', query, { HistoryList: 'rows' })).Data.HistoryList

@@ -59,7 +59,8 @@ export function PADFilter(request: FilteredRequest): Record<Name, FilterField<Na
       opensAt: OWN_LEVEL,
       widensFor: ['All', 'Zone', 'State', 'Region', 'Territory'],
     }),
-    ...periodFields(APRIL, To, months, To),
+    // April is chosen already, so its end list must be whole, or the first quarter couldn't be asked for.
+    ...periodFields(APRIL, To, months),
     ...padPeriodFields(APRIL, Pad_To, months, Pad_To),
     initiatives: targetField('Initiatives', async () =>
       choicesOf(await getInitiativeList({ Territory_Code }), 'Initiative_Name', 'Initiative_Name'),

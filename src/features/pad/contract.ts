@@ -121,7 +121,7 @@ export interface PadPeriod {
 }
 
 /** A new record's entries are empty or absent. */
-export interface PageRecord extends PadPeriod, Partial<PadEntry> {
+export interface PageRecord extends PadPeriod, Partial<PadEntry>, Partial<RecordSubject> {
   Crop: PadCrop[]
   Product: PadProduct[]
   Farmer_Information: Farmer[]

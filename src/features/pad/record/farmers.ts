@@ -35,10 +35,9 @@ export const farmerOf = ({ Farmer_Name, Farmer_Mobile, Acres_Covered }: Farmer):
   Acres_Covered,
 })
 
-const entriesOf = (row: Farmer) => [row.Farmer_Name.trim(), row.Farmer_Mobile, row.Acres_Covered]
-
-export const isComplete = (row: Farmer) => entriesOf(row).every(Boolean)
-const isEmpty = (row: Farmer) => !entriesOf(row).some(Boolean)
+export const isComplete = (row: Farmer) =>
+  !!(row.Farmer_Name.trim() && row.Farmer_Mobile && row.Acres_Covered)
+const isEmpty = (row: Farmer) => !(row.Farmer_Name.trim() || row.Farmer_Mobile || row.Acres_Covered)
 const hasDigitInName = ({ Farmer_Name }: Farmer) => /\d/.test(Farmer_Name)
 const hasTenCharacters = ({ Farmer_Mobile }: Farmer) => Farmer_Mobile.length === 10
 

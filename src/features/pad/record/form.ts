@@ -37,8 +37,10 @@ export interface FarmerList {
 }
 
 /** One opening of a record, with all that is entered into it. */
-export function createRecordForm(request: RecordRequest, page: PADDao.OpenedRecord) {
-  const { Territory_Code, Initiative_Name } = request
+export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord) {
+  // Reached by going back, the screen was handed the subject of the record that was opened last.
+  const { Territory_Code, Territory_Name, Initiative_Name } = { ...asked, ...page }
+  const request = { ...asked, Territory_Code, Territory_Name, Initiative_Name }
   const draft = new Draft()
   let lastSent = ''
 
