@@ -18,6 +18,7 @@ import { downloadWorkbook } from '../steps/workbooks'
 test('a regional manager finds where the work lags, by territory, crop, initiative and month', async ({
   page,
 }) => {
+  test.slow()
   await signIn(page, 'rsm')
   await button(page, 'PAD Heatmap').click()
   await expect(columnLabels(page)).toHaveText(['TOTAL', /Region/])

@@ -34,7 +34,8 @@ const WAITS = 'The record waits on this device'
 
 async function acresOf(page: Page, initiative: string) {
   const months = page.getByRole('group', { name: initiative }).getByRole('group', { name: 'Chosen months' })
-  return Number(/([\d,.]+) of/.exec(await months.innerText())![1]!.replaceAll(',', ''))
+  const figures = await months.locator('.figure', { hasText: ' of ' }).innerText()
+  return parseFloat(figures.replaceAll(',', ''))
 }
 
 /** From the dashboard, by way of the heat map's list, back to the dashboard. */
@@ -268,7 +269,7 @@ test("the last year is read-only, and its history's download holds the rows on t
   await page.getByRole('button', { name: /^FY / }).click()
   await page.getByRole('radio', { name: 'Last Financial Year' }).click()
   await confirm(page, 'OK')
-  await expect(page.getByText(/^April \d+ to March/)).toBeVisible()
+  await expect(page.getByText(/^Apr \d+ to Mar/)).toBeVisible()
   await expect(button(page, 'New Record')).toHaveCount(0)
   await listRows(page, 'Pending records').first().click()
   await expect(page.getByText('Created By')).toBeVisible()
@@ -277,7 +278,9 @@ test("the last year is read-only, and its history's download holds the rows on t
 
   await pressOnInitiative(page, initiative, 'History')
   await expect(page.getByText('26 records')).toBeVisible()
-  const year = /\d+/.exec(await page.getByText(/^April \d+ to March/).innerText())![0]
+  const year = /\d+/.exec(await page.getByText(/^Apr \d+ to Mar/).innerText())![0]
+  await applyFilter(page, { 'To Month': `April ${year}` })
+  await expect(page.getByText(`Apr ${year}`, { exact: true })).toBeVisible()
   await applyFilter(page, {
     'From Month': `May ${year}`,
     'To Month': `August ${year}`,
@@ -286,7 +289,7 @@ test("the last year is read-only, and its history's download holds the rows on t
     Initiatives: initiative,
     Products: product.name,
   })
-  await expect(page.getByText(`July ${year} to August ${year}`)).toBeVisible()
+  await expect(page.getByText(`Jul ${year} to Aug ${year}`)).toBeVisible()
   const { 'PAD History': rows = [] } = await downloadWorkbook(button(page, 'Download'))
   expect(rows).toHaveLength(2)
   await expect(listRows(page, 'PAD records')).toContainText(

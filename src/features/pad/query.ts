@@ -3,6 +3,7 @@ import { currentMonth, financialYearText, type FinancialYear } from '@/core/date
 import { userData } from '@/core/user'
 import { monthsOfYear } from '@/filters/fields'
 import { useFilter } from '@/filters/useFilter'
+import { shortMonths } from '@/ui/heatmap/axes'
 import type { PadPeriods, PadQuery } from './contract'
 import { PADFilter, type PadSelection } from './PADFilter'
 
@@ -62,14 +63,14 @@ export function useQueryFilter(query: PadQuery) {
 
 export const yearText = (year: FinancialYear) => `FY ${financialYearText(year)}`
 
-/** The months that lie in both periods: "April 2024 to June 2024". */
+/** The months that lie in both periods: "Apr 2024 to Jun 2024". */
 export function periodText({ From, To, Pad_From, Pad_To, Selected_Financial_Year }: PadPeriods) {
   const months = monthsOfYear(Selected_Financial_Year)
   const placesOf = (...ids: (number | string)[]) =>
     ids.map((id) => months.findIndex(({ Id }) => Id === Number(id)))
   const shared = months.slice(Math.max(...placesOf(From, Pad_From)), Math.min(...placesOf(To, Pad_To)) + 1)
   const ends = new Set([shared[0]?.Title, shared.at(-1)?.Title])
-  return shared.length ? [...ends].join(' to ') : 'No month lies in both periods'
+  return shared.length ? shortMonths([...ends].join(' to ')) : 'No month lies in both periods'
 }
 
 /** The products and crops that a query is narrowed to; empty when it isn't. */

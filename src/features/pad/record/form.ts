@@ -59,10 +59,12 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
   const lists = reactive({
     crops: cropChoices(page.Crop),
     products: productChoices(page.Product),
-    attachments: page.Image.map(({ Image_Name, Image_Path }): Attachment => ({
-      Attachment: withoutHead(Image_Path),
-      Extension: Image_Name,
-    })),
+    attachments: page.Image.filter(({ Image_Path }) => Image_Path).map(
+      ({ Image_Name, Image_Path }): Attachment => ({
+        Attachment: withoutHead(Image_Path),
+        Extension: Image_Name,
+      }),
+    ),
   })
 
   async function handleDateChange(date: string) {
