@@ -1,8 +1,8 @@
 // The extra quantities that territories add to a completed month, and their own way up.
-import type { Month } from '../../company'
+import { depotFor, type Area, type Month } from '../../company'
 import { featureState, type Asker } from '../../server/handler'
 import { FIELD_MANAGERS, defineLadder } from '../../server/ladder'
-import { businessOf, type Place } from '../../server/places'
+import { businessOf, placeOf, type Place } from '../../server/places'
 import { planStatusOf } from './ladder'
 
 export const adhocLaddersOf = defineLadder(
@@ -27,6 +27,22 @@ export function setAdhocQuantities(
   quantities: ReadonlyMap<string, number>,
 ) {
   quantitiesOf(asker.company).set(keyOf(asker, territory, month), quantities)
+}
+
+/** What the territories have submitted on top of their forecasts: neither a draft nor a rejected one counts. */
+export function adhocLinesOf(asker: Asker, { territories, lobs }: Area, month: Month) {
+  const { company } = asker
+  const ladder = adhocLaddersOf(asker).of(month)
+  return territories.flatMap((territory) => {
+    const place = placeOf(company, territory.id)
+    if (ladder.isOpen(place)) return []
+    return [...adhocQuantitiesOf(asker, place, month)].flatMap(([code, quantity]) => {
+      const material = company.materials.get(code)
+      if (!material || !lobs.includes(material.lob)) return []
+      const price = depotFor(territory, material.lob).prices.get(code) ?? material.listPrice
+      return { material, quantity, value: quantity * price }
+    })
+  })
 }
 
 /** What a planned-SKU record says of the territory's ad hoc forecast. */

@@ -1,6 +1,12 @@
 // The depots to which an approver may move an order.
+import { sumOf } from '@/core/lists'
 import type { OfferedDepot, PlanningRecord } from '@/features/orders/domestic/contract'
-import { createRandom, depotFor, type Company, type Customer } from '../../company'
+import { WEEKS } from '@/filters/weeks'
+import { createRandom, depotFor, monthOf, type Company, type Customer, type Depot } from '../../company'
+import type { Asker } from '../../server/handler'
+import { depotFiguresBy, noDepotFigures, prepareDepots } from '../dispatch/figures'
+import { areaOf } from '../dispatch/plans'
+import { adhocLinesOf } from '../forecast/adhocRecords'
 import type { Order, Supplier } from './domesticRecords'
 
 export const supplierCode = ({ depot, isVirtual }: Supplier) => (isVirtual ? depot.virtualId! : depot.id)
@@ -18,13 +24,30 @@ export function suppliersFor(company: Company, { customer }: Order): Supplier[] 
   )
 }
 
-function planOf({ depot, isVirtual }: Supplier, { Material_Code, Material_Name }: Order['lines'][number]) {
-  const random = createRandom(`plan ${depot.id} ${Material_Code}`)
+/** Gives, by material code, this month's kilograms or litres as dispatch planning and the forecast report have them. */
+function monthAt(asker: Asker, depot: Depot) {
+  const { company } = asker
+  const [area, month] = [areaOf(company, depot), monthOf(company.today)]
+  const selection = { depots: [depot], lobs: area.lobs, months: [month], weeks: WEEKS }
+  const sums = depotFiguresBy(company, selection, ({ code }) => code)
+  const added = adhocLinesOf(asker, area, month)
+  return (code: string) => {
+    const { rfc, supply } = sums.get(code) ?? noDepotFigures()
+    const own = added.filter(({ material }) => material.code === code)
+    return { Forecast: rfc.quantity, Adhoc: sumOf(own, (line) => line.quantity), supplied: supply.quantity }
+  }
+}
+
+function planOf(
+  { depot, isVirtual }: Supplier,
+  { Material_Code, Material_Name }: Order['lines'][number],
+  figuresOf: ReturnType<typeof monthAt>,
+) {
   const { current = 0, virtual = 0, pending = 0, transit = 0 } = depot.stock.get(Material_Code) ?? {}
-  const Forecast = random.int(200, 6000) / 2
-  const Adhoc = random.chance(0.3) ? random.int(10, 200) : 0
+  const { Forecast, Adhoc, supplied } = figuresOf(Material_Code)
   const Supply_Requirement = Forecast + Adhoc + pending
-  const Dispatched_To_Depot_Till_Week = random.int(0, Math.floor(Forecast / 2))
+  // What is still on the road has a figure of its own.
+  const Dispatched_To_Depot_Till_Week = Math.max(0, supplied - transit)
   const Pendency_For_This_Month = Math.max(0, Supply_Requirement - current)
   return {
     Material_Code,
@@ -37,15 +60,21 @@ function planOf({ depot, isVirtual }: Supplier, { Material_Code, Material_Name }
     Pendency_For_This_Month,
     Dispatched_To_Depot_Till_Week,
     Virtual_Depot_Stock: virtual,
-    Virtual_Depot_Sales: random.int(0, virtual),
+    Virtual_Depot_Sales: createRandom(`plan ${depot.id} ${Material_Code}`).int(0, virtual),
     Dispatch_Qty_This_Week: transit,
     Balance_Pendency: Math.max(0, Pendency_For_This_Month - Dispatched_To_Depot_Till_Week - transit),
   } satisfies PlanningRecord
 }
 
-export const offeredDepot = (supplier: Supplier, order: Order): OfferedDepot => ({
-  Depot_Code: supplierCode(supplier),
-  Depot_Name: supplier.depot.title,
-  IsVirtualDepot: Number(supplier.isVirtual),
-  Products: order.lines.map((line) => planOf(supplier, line)),
-})
+export async function offeredDepots(asker: Asker, order: Order): Promise<OfferedDepot[]> {
+  await prepareDepots(asker.company, depotsFor(asker.company, order.customer))
+  return suppliersFor(asker.company, order).map((supplier) => {
+    const figuresOf = monthAt(asker, supplier.depot)
+    return {
+      Depot_Code: supplierCode(supplier),
+      Depot_Name: supplier.depot.title,
+      IsVirtualDepot: Number(supplier.isVirtual),
+      Products: order.lines.map((line) => planOf(supplier, line, figuresOf)),
+    }
+  })
+}

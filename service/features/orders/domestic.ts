@@ -16,7 +16,7 @@ import { dateText, standingOf, type Customer, type Employee, type Material } fro
 import { featureState, ok, refuse, type Context, type Handlers } from '../../server/handler'
 import { priceRow, productRow, shippingDetails, stockRow } from '../sync/masterRows'
 import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
-import { offeredDepot, supplierCode, suppliersFor } from './depots'
+import { offeredDepots, supplierCode, suppliersFor } from './depots'
 import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './domesticRecords'
 import { sampleOrders } from './domesticSamples'
 
@@ -156,11 +156,11 @@ export const domesticOrders: Handlers<NewOrderService> = {
 
   'NewOrder/ChangeDepot': {
     actor: null,
-    answer({ REQUEST_CODE }, context) {
+    async answer({ REQUEST_CODE }, context) {
       const order = orderToDecide(context, REQUEST_CODE)
       return ok({
         Depot_Code: supplierCode(order.supplier),
-        depotArr: suppliersFor(context.company, order).map((supplier) => offeredDepot(supplier, order)),
+        depotArr: await offeredDepots(context, order),
       })
     },
   },

@@ -1,34 +1,9 @@
 import { sumOf } from '@/core/lists'
 import type { ForecastReportRow, ForecastReportService } from '@/features/reports/contract'
-import {
-  depotFor,
-  figuresBy,
-  fiscalMonth,
-  prepareFigures,
-  type Area,
-  type Month,
-  type Product,
-} from '../../company'
+import { figuresBy, fiscalMonth, prepareFigures, type Area, type Month, type Product } from '../../company'
 import { ok, type Context, type Handlers } from '../../server/handler'
-import { placeOf } from '../../server/places'
-import { adhocLaddersOf, adhocQuantitiesOf } from '../forecast/adhocRecords'
+import { adhocLinesOf } from '../forecast/adhocRecords'
 import { areaOf, checkedMonth } from './scope'
-
-/** What the territories have submitted on top of their forecasts: neither a draft nor a rejected one counts. */
-function adhocLinesOf(context: Context, { territories, lobs }: Area, month: Month) {
-  const { company } = context
-  const ladder = adhocLaddersOf(context).of(month)
-  return territories.flatMap((territory) => {
-    const place = placeOf(company, territory.id)
-    if (ladder.isOpen(place)) return []
-    return [...adhocQuantitiesOf(context, place, month)].flatMap(([code, quantity]) => {
-      const material = company.materials.get(code)
-      if (!material || !lobs.includes(material.lob)) return []
-      const price = depotFor(territory, material.lob).prices.get(code) ?? material.listPrice
-      return { product: material.product, quantity, value: quantity * price }
-    })
-  })
-}
 
 function rowsOf(context: Context, area: Area, month: Month): ForecastReportRow[] {
   const planned = figuresBy(context.company, { ...area, months: [month] }, ({ product }) => product)
@@ -36,7 +11,7 @@ function rowsOf(context: Context, area: Area, month: Month): ForecastReportRow[]
 
   function rowOf(product: Product) {
     const { quantity = 0, value = 0 } = planned.get(product)?.forecast ?? {}
-    const own = added.filter((line) => line.product === product)
+    const own = added.filter((line) => line.material.product === product)
     return {
       Product_Code: product.code,
       Product_Name: product.name,
