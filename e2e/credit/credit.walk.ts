@@ -185,7 +185,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   ] as const) {
     await showUnsent(page)
     await unsentRows(page).getByRole('button', { name: kind }).click()
-    await expectScreen(page, /^IB\/EX .* Request$/)
+    await expectScreen(page, /^IB\/EX (Credit Limit Request|Unblock)$/)
     await expect(page.getByLabel('Justification')).toHaveValue(before)
     await page.getByLabel('Justification').fill(`${before}, in full`)
     await submitRequest(page)

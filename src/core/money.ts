@@ -16,6 +16,9 @@ export const formatAmount = grouped({ minimumFractionDigits: 2, maximumFractionD
 export const formatNumber = grouped({ maximumFractionDigits: 2 })
 /** ₹12,34,567.80 */
 export const formatRupees = grouped({ style: 'currency', currency: 'INR' })
+/** For a fact or a row's figure, which is left out where the amount isn't given. */
+export const rupeesIfGiven = (figure: Figure | null | undefined) =>
+  figure == null || figure === '' ? undefined : formatRupees(figure)
 const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
 /** $1,234,567.80 */
 export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure))

@@ -65,7 +65,7 @@ export const domesticUnblock: UnblockLine = {
 }
 
 export const ibUnblock: UnblockLine = {
-  title: 'IB/EX Unblock Request',
+  title: 'IB/EX Unblock',
   route: IBUnblockCustomer,
   summary: IBUnblockCustomerSummary,
   takesFiles: false,

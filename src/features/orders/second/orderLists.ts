@@ -1,4 +1,4 @@
-import { formatRupees } from '@/core/money'
+import { rupeesIfGiven } from '@/core/money'
 import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { captionsAndOthers, useRequestLists } from '@/ui/workflows/requestLists'
@@ -33,7 +33,7 @@ export function useOrderLists(route: Route, IsFromIPT: 0 | 1) {
       code: row.Request_Code,
       name: row.Customer_Name,
       details: [row.Request_Date ?? ''],
-      figure: row.Total_Value == null ? undefined : formatRupees(row.Total_Value),
+      figure: rupeesIfGiven(row.Total_Value),
       status: statusOf(row.Order_Status, tab),
     }),
     open({ Request_Code: requestId, Customer_Code: customerId, Customer_Name: CustomerName }, tab) {
