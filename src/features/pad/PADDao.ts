@@ -83,11 +83,14 @@ export interface OpenedRecord extends PageRecord {
   sending?: SendingState
 }
 
-async function blankOnDevice({ Territory_Code, Initiative_Name }: RecordSubject): Promise<OpenedRecord> {
+async function blankOnDevice(subject: RecordSubject): Promise<OpenedRecord> {
+  const { Territory_Code, Territory_Name, Initiative_Name } = subject
   const target = { Territory_Code, Initiative_Name }
   const [period] = await rowsOf<PadPeriod>(Queries.GetPeriod(Territory_Code, Initiative_Name))
   const Product = await getProductList({ ...target, Crop: 'NA' })
   return {
+    ...target,
+    Territory_Name,
     ...(period ?? { Start_Period: CFYstartDate(), End_Period: CFYendDate() }),
     Product,
     Crop: await getCropList({ ...target, Product_Code: ArrayToCommaSep(Product, 'Product_Code', 'NA') }),
