@@ -24,19 +24,32 @@ function ownFarmer(context: Context, id: string) {
   return farmer
 }
 
-/** A retailer brings his own distributor. */
-function channelOf({ company }: Context, sent: Received<FarmerEntries>, { territory }: MarketingPlace) {
+/** What he bought from before may stay, though the shop or his village has moved to another territory since. */
+function channelOf(
+  { company }: Context,
+  sent: Received<FarmerEntries>,
+  place: MarketingPlace,
+  stored?: Farmer,
+) {
+  const before = stored?.place === place ? stored : undefined
+  const isOffered = <Shop extends Pick<MarketingPlace, 'territory'>>(shop?: Shop, his?: Shop) =>
+    shop && (shop === his || shop.territory === place.territory)
+
   const retailer = retailersOf(company).get(sent.Retailer_Id)
-  if (sent.Retailer_Id && retailer?.territory !== territory) refuse('This retailer is not of the territory.')
-  if (retailer) return { retailer, distributor: retailer.distributor }
+  if (sent.Retailer_Id && !isOffered(retailer, before?.retailer))
+    refuse('This retailer is not of the territory.')
+  if (retailer) return { retailer, distributor: undefined }
 
   const distributor = company.customers.get(sent.Customer_Id)
-  if (sent.Customer_Id && distributor?.territory !== territory)
+  if (sent.Customer_Id && !isOffered(distributor, before?.distributor))
     refuse('This distributor is not of the territory.')
   return { retailer, distributor }
 }
 
-function entriesOf(context: Context, sent: Received<FarmerEntries>, category: string) {
+/** A retailer brings his own, whoever that is by now. */
+const distributorOf = (farmer: Farmer) => (farmer.retailer ?? farmer).distributor
+
+function entriesOf(context: Context, sent: Received<FarmerEntries>, category: string, stored?: Farmer) {
   const place = ownPlace(context, sent.Territory_Code)
   return {
     name: filled(sent.Farmer_Name, "farmer's name"),
@@ -46,7 +59,7 @@ function entriesOf(context: Context, sent: Received<FarmerEntries>, category: st
     place,
     village: villageIn(context, sent.Village_Id, place),
     notes: textsOf(sent, FARMER_NOTES),
-    ...channelOf(context, sent, place),
+    ...channelOf(context, sent, place, stored),
   }
 }
 
@@ -76,8 +89,8 @@ const detailOf = (farmer: Farmer): FarmerDetail => ({
   Village_Id: farmer.village.id,
   Retailer_Id: farmer.retailer?.id ?? '',
   Retailer_Name: farmer.retailer?.name ?? '',
-  Customer_Id: farmer.distributor?.code ?? '',
-  Customer_Name: farmer.distributor?.name ?? '',
+  Customer_Id: distributorOf(farmer)?.code ?? '',
+  Customer_Name: distributorOf(farmer)?.name ?? '',
   Created_By: farmer.createdBy,
   Updated_By: farmer.updatedBy ?? '',
   Farmer_Photo: farmer.photo,
@@ -136,7 +149,7 @@ export const farmers: Handlers<FarmerService> = {
     answer({ FarmerDetail: sent = refuse('No farmer was sent.') }, context) {
       const farmer = ownFarmer(context, sent.Farmer_Id)
       const changes = {
-        ...entriesOf(context, sent, sent.CATEGORY),
+        ...entriesOf(context, sent, sent.CATEGORY, farmer),
         photo: sent.Farmer_Photo ?? '',
         acreage: updatedAcreage(context.company, sent.FarmerKharifCrops, sent.FarmerRabiCrops),
         updatedBy: context.user.name,

@@ -114,6 +114,21 @@ test('a known family is stored as a duplicate; an update is refused only when it
   expect(await update(other, { Farmer_Mobile1: first.Farmer_Mobile1 })).toBe(301)
 })
 
+test('a farmer follows his retailer to another distributor, and can be saved after the shop has moved away', async () => {
+  const farmer = villageOf(NORTH).farmers.find(({ retailer }) => retailer?.distributor)!
+  const { territory } = villageOf(FOREIGN).place
+  const distributor = [...company.customers.values()].find((customer) => customer.territory === territory)!
+  const read = async () => (await post('Farmer/GetFarmerDetail', { Farmer_Id: farmer.id })).Data
+  Object.assign(farmer.retailer!, { territory, distributor })
+
+  const stored = await read()
+  expect(stored).toMatchObject({ Customer_Id: distributor.code, Customer_Name: distributor.name })
+  const FarmerDetail = updatedFarmerOf({ ...formOfFarmer(stored), Taluk: 'Sinnar' }, stored)
+  expect((await post('Farmer/UpdateFarmer', { FarmerDetail })).Code).toBe(200)
+  expect(await read()).toMatchObject({ Taluk: 'Sinnar', Retailer_Id: stored.Retailer_Id })
+  expect((await addFarmer({ Retailer_Id: stored.Retailer_Id })).Code).toBe(300)
+})
+
 const foreignRetailer = [...retailersOf(company).values()].at(-1)!
 const foreignFarmer = villageOf(FOREIGN).farmers[0]!
 

@@ -58,6 +58,7 @@ export interface Farmer extends Authored {
   /** That of his village. */
   place: MarketingPlace
   retailer?: Retailer
+  /** Counts only while he has no retailer. */
   distributor?: Customer
   photo: string
   isDuplicate: boolean

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { goOn } from '@/core/failures'
 import { useLoader } from '@/core/loader'
-import { choicesOf } from '../fields/choice'
+import { choicesOf, type Choice } from '../fields/choice'
 import { PLEASE_SELECT, pleaseSelect, type Offered } from './description'
 
 /** Choices that are read from the service. A list that could not be read is asked for again when it is opened. */
@@ -37,4 +37,11 @@ export function useOffer<Args extends unknown[], Row>(
     /** To be spread into a field of the kind "choices". */
     multiple: (): Offered => ({ choices: choices.value, placeholder: PLEASE_SELECT, prepare }),
   }
+}
+
+/** A stored choice keeps its name while the list, which may have failed to load, doesn't hold it. */
+export function withStored(offered: Offered, chosen: string | string[], stored: Choice[]): Offered {
+  const isMissing = ({ key }: Choice) =>
+    !!key && [chosen].flat().includes(key) && !offered.choices.some((choice) => choice.key === key)
+  return { ...offered, choices: [...offered.choices, ...stored.filter(isMissing)] }
 }

@@ -3,6 +3,8 @@ import { serviceClient, type Draft } from '@/core/service'
 import { emptyDocument } from '@/core/documents'
 import type { EventEntries, EventService } from './contract'
 
+export { getInfoSource } from '../VillageDao'
+
 const { read, create } = serviceClient<EventService>()
 
 export const findAll = async (Territory_Code: string, FromDate: string, ToDate: string) =>

@@ -2,10 +2,12 @@
 import { goOn } from '@/core/failures'
 import { ArrayToCommaSep } from '@/core/lists'
 import { findLocations } from '@/filters/FilterDao'
+import { choicesOf } from '@/ui/fields/choice'
 import type { Field } from '@/ui/forms/description'
-import { useOffer } from '@/ui/forms/offer'
+import { useOffer, withStored } from '@/ui/forms/offer'
 import { findAll as findCustomers } from '../../customers/CustomerDao'
 import { GetRetailer } from '../../market/RetailerDao'
+import type { FarmerDetail } from '../contract'
 import type { Farmer } from './entries'
 
 async function findDistributors(marketingTerritory: string) {
@@ -55,13 +57,18 @@ export function useChannel() {
     farmer.Customer_Id = code === '0' ? '' : code
   }
 
-  const fields = ({ Retailer_Id, Customer_Id }: Farmer): Field<Farmer>[] => [
+  /** His stored shop may have moved to another territory since, and is then in no list. */
+  const fields = ({ Retailer_Id, Customer_Id }: Farmer, stored?: FarmerDetail): Field<Farmer>[] => [
     {
       kind: 'choice',
       path: 'Retailer_Id',
       id: 'Retailer_Id',
       label: 'Retailer',
-      ...retailers.field(),
+      ...withStored(
+        retailers.field(),
+        Retailer_Id,
+        choicesOf(stored ? [stored] : [], 'Retailer_Id', 'Retailer_Name'),
+      ),
       empty: 'Choose a territory that has retailers',
       disabled: !Retailer_Id && !!Customer_Id,
       onChange: takeRetailersDistributor,
@@ -71,7 +78,11 @@ export function useChannel() {
       path: 'Customer_Id',
       id: 'Customer_Id',
       label: 'Distributor',
-      ...distributors.field(),
+      ...withStored(
+        distributors.field(),
+        Customer_Id,
+        choicesOf(stored ? [stored] : [], 'Customer_Id', 'Customer_Name'),
+      ),
       empty: 'Choose a territory that has distributors',
       disabled: !!Retailer_Id,
       ...(Retailer_Id && { placeholder: 'None', hint: 'That of the retailer' }),
