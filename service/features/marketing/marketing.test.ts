@@ -191,8 +191,9 @@ test.each([
 
     const extension = (await post('MarketingDashboard/GetAgriExtension', scope)).Data
     const campaign = (await post('MarketingDashboard/GetCampaign', scope)).Data
+    // On the year's first day a region may have had no demonstration yet.
+    if (!('Region' in chosen)) expect(periods.MtdData.AgriExtension.Demo).toBeGreaterThan(0)
     for (const period of ['YtdData', 'MtdData'] as const) {
-      expect(periods[period].AgriExtension.Demo).toBeGreaterThan(0)
       expect(extension[period].DEMONSTRATION.ACTUAL).toBe(periods[period].AgriExtension.Demo)
       expect(sum(campaign[period])).toBe(periods[period].Campaign.Actual)
     }
