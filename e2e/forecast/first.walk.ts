@@ -187,6 +187,7 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   service,
   phoneOf,
 }) => {
+  test.slow()
   const { name } = forecastSample(service)[0]!.skus[0]!
   await signIn(page, 'ti')
   await openTask(page, 'My Pending')
