@@ -48,7 +48,7 @@ async function openWeek(page: Page, days: string) {
 /** Gives what the map asks for. */
 async function openHeatMap(page: Page) {
   const request = page.waitForRequest('**/GetHeatMap')
-  await button(page, 'Heat Map').click()
+  await button(page, 'Heatmap').click()
   await expect(page.getByRole('table')).toBeVisible({ timeout: 60_000 })
   return (await request).postDataJSON()
 }
@@ -230,7 +230,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   await page.setViewportSize(TABLET)
   const year = Number(yearOf(fiscalMonth(company, 4)))
   await applyFilter(page, { 'From Month': `April ${year}`, 'To Month': `March ${year + 1}` })
-  await expect(page.getByText(/^April \d+ to March \d+$/)).toBeVisible()
+  await expect(page.getByText(/^Apr \d+ to Mar \d+$/)).toBeVisible()
 
   for (const view of ['Delivered', 'In Transit']) {
     await tab(page, view).click()
@@ -239,7 +239,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
     const { Materials, Trucks } = await downloadWorkbook(button(page, 'Download'))
     expect(Materials).toHaveLength(await countOf(materials))
     const [first] = Materials!
-    const quantity = first!['Quantity (Kg/Ltr)']
+    const quantity = first!['Quantity (kg / L)']
     await expect(materials.first()).toContainText(String(first!.Material))
     expect(figureIn(await materials.first().innerText())).toBe(quantity)
 
@@ -248,7 +248,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
     const onTrucks = Trucks!.filter(({ Material }) => Material === first!.Material)
     await expect(lines).toHaveCount(onTrucks.length)
     expect((await lines.allInnerTexts()).map(figureIn)).toEqual(
-      onTrucks.map((line) => line['Quantity (Kg/Ltr)']),
+      onTrucks.map((line) => line['Quantity (kg / L)']),
     )
     expect(figureIn(await page.getByRole('dialog').locator('tfoot').innerText())).toBe(quantity)
     await button(page, 'Close').click()
@@ -258,7 +258,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   }
 
   await applyFilter(page, { Week: 'Week 1 | 1st - 7th' })
-  await expect(page.getByText(/^1st - 7th · April/)).toBeVisible()
+  await expect(page.getByText(/^1st - 7th · Apr /)).toBeVisible()
   await button(page, 'Back').click()
   await expect(
     page.getByText(`${monthsToDate(company).length} of ${monthsToDate(company).length}`),

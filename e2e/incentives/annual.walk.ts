@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { getFYMonths, getLFYMonths } from '../../src/core/dates'
+import { getFYMonths, getLFYMonths, monthSpanText } from '../../src/core/dates'
 import { employeeByEmail } from '../../service/company'
 import { applyFilter, pick } from '../steps/choices'
 import {
@@ -14,7 +14,7 @@ import {
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
-const LAST_YEAR = `${getLFYMonths()[0]!.Title} to ${getLFYMonths()[11]!.Title}`
+const LAST_YEAR = monthSpanText(getLFYMonths())
 
 const table = (page: Page, name: string) => page.getByRole('table', { name, exact: true })
 const within = (area: Locator, name: string) => area.getByRole('button', { name, exact: true })
@@ -144,7 +144,7 @@ test('a seller keeps his year through both histories, and the PAD dashboard keep
   await goHome(page)
   await button(page, 'Annual Incentive').click()
   await chooseYear(page, 'Current')
-  await expect(page.getByText(getFYMonths()[0]!.Title)).toBeVisible()
+  await expect(page.getByText(monthSpanText(getFYMonths().slice(0, 1)))).toBeVisible()
 })
 
 test("a manager drills down to a seller's own points, under a Total of all members", async ({

@@ -57,7 +57,7 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   for (const position of [0, 1]) {
     await openEntry(page, position)
     await fillStock(stockLines(page).first(), '2.5', '1')
-    await expect(stockTotals(page)).toContainText('Stock kg/l3.5')
+    await expect(stockTotals(page)).toContainText('Stock kg / L3.5')
     await saveEntry(page)
     await expect(monthRows(page).nth(position)).toContainText('Entered')
   }
@@ -99,7 +99,7 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await button(rsm, 'Niphad').click()
   await expect(stockTotals(rsm)).toBeVisible()
   await button(rsm, 'Previous Location').click()
-  await expect(stockTotals(rsm)).toContainText('Stock kg/l17')
+  await expect(stockTotals(rsm)).toContainText('Stock kg / L17')
   await stockLines(rsm)
     .filter({ hasText: 'Dealer11' })
     .or(stockLines(rsm).filter({ hasText: 'Dealer12' }))
@@ -109,7 +109,7 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await expectAccessible(rsm)
   await saveEntry(rsm, 'Update')
   await expect(rsm.getByRole('heading', { name: 'Nashik', exact: true })).toBeVisible()
-  await expect(stockTotals(rsm)).toContainText('Stock kg/l117')
+  await expect(stockTotals(rsm)).toContainText('Stock kg / L117')
   await button(rsm, 'Back').click()
   await expect(verdictButton(rsm, 'Sinnar', 'Approved')).toBeVisible()
   await approveAll(rsm)
@@ -125,7 +125,7 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await expect(verdictButton(zm, 'Nashik', 'Approved')).toBeDisabled()
   await expect(button(zm, 'Save')).toBeDisabled()
   await button(zm, 'Nashik').click()
-  await expect(stockTotals(zm)).toContainText('Stock kg/l117')
+  await expect(stockTotals(zm)).toContainText('Stock kg / L117')
   await stockLines(zm).first().click()
   await expect(button(zm, 'OK')).toBeVisible()
   await expect(zm.getByRole('textbox')).toHaveCount(0)
@@ -179,7 +179,7 @@ test('bad stock is refused, and nothing that was typed is lost', async ({ page }
   }
   await expectScreen(page, 'Stock Entry')
   await expect(first.getByLabel('Dealer')).toHaveValue('4')
-  await expect(stockTotals(page)).toContainText('Stock kg/l15')
+  await expect(stockTotals(page)).toContainText('Stock kg / L15')
 })
 
 test('a new month that was changed from its view keeps its type, and each screen its place', async ({
@@ -194,7 +194,7 @@ test('a new month that was changed from its view keeps its type, and each screen
   await fillStock(stockLines(page).first(), '8', '1')
   await saveEntry(page, 'Update')
   await lookElsewhere(page)
-  await expect(stockTotals(page)).toContainText('Stock kg/l9')
+  await expect(stockTotals(page)).toContainText('Stock kg / L9')
   await button(page, 'Back').click()
   await expectScreen(page, 'Stock by Customer')
   await lookElsewhere(page)

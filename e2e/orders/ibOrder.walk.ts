@@ -95,7 +95,7 @@ test('a dollar order is made, approved along its chain, and released in part', a
   await fillTerms(page, 'Prepaid')
 
   await button(page, 'Add Product').click()
-  await expect(page.getByText('Prices in dollars, at ₹80')).toBeVisible()
+  await expect(page.getByText('Prices in dollars, at ₹80.00')).toBeVisible()
   await openProduct(page, second)
   await page.getByLabel('Price').fill('10')
   await confirmQuantity(page, '40.5')

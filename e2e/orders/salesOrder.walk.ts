@@ -148,7 +148,7 @@ test('an order goes from the cart through its approvals to a split and a short c
   await answerBox(page, 'has been closed short')
   await showHistory(page)
   await openOrder(page, `${code}-1`, 'Processed')
-  await expect(line(page, { name: '' })).toHaveText([/40 × /, /3 × /])
+  await expect(line(page, { name: '' })).toHaveText([/40 kg \/ L × /, /3 kg \/ L × /])
   await button(page, 'Back').click()
   await page.getByRole('searchbox').fill(code)
   await page.getByRole('button', { name: /^Parent Orders/ }).click()

@@ -17,7 +17,7 @@ export async function startMonth(page: Page, type: 'Customer' | 'Product') {
 
 export const monthRows = (page: Page) => page.locator('#custListId, #productListId').getByRole('listitem')
 
-export const stockLines = (page: Page) => page.getByRole('listitem').filter({ hasText: 'kg/l' })
+export const stockLines = (page: Page) => page.getByRole('listitem').filter({ hasText: 'kg / L' })
 
 export const stockTotals = (page: Page) => page.getByRole('region', { name: 'Totals' })
 

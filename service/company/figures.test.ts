@@ -14,6 +14,7 @@ import {
   newCustomersOf,
   setForecast,
   standingOf,
+  territorySalesOf,
 } from './index'
 import type { Company, Figures, Standing } from './index'
 import { total } from './ledger'
@@ -42,6 +43,9 @@ describe.each([
     const months = monthsToDate(company)
     expect(months).toHaveLength(monthsSoFar)
     expect(figuresOf(company, { ...area, months }).sales.value).toBe(ofStandings((s) => s.salesYtd))
+    expect(sum(area.territories.map((territory) => territorySalesOf(company, territory, area.lobs)))).toBe(
+      ofStandings((s) => s.salesYtd),
+    )
     const lastYear = figuresOf(company, { ...area, months: aYearEarlier(year) })
     expect(lastYear.sales.value).toBe(ofStandings((s) => s.salesLastFy))
     expect(figuresOf(company, { ...area, months: year }).aopb.value).toBeCloseTo(

@@ -61,12 +61,12 @@ export function dsoOf(
   return Math.round(daysOfSales * share(usedCredit, salesLast12Months))
 }
 
-/** This financial year's sales to all its customers. It walks the whole company: ask once for a territory. */
-export function territorySalesOf(company: Company, territory: Territory): number {
+/** This financial year's sales to its customers of those lines. It walks the whole company: ask once for a territory. */
+export function territorySalesOf(company: Company, territory: Territory, lobs: readonly string[]): number {
   const yearStart = financialYearStart(company.today)
   let sum = 0
   for (const customer of company.customers.values()) {
-    if (customer.territory !== territory) continue
+    if (customer.territory !== territory || !lobs.includes(customer.lob)) continue
     sum += sales(ledgerOf(company, customer).invoices, yearStart, company.today)
   }
   return sum

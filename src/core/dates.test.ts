@@ -7,6 +7,8 @@ import {
   getLFYMonths,
   getLFYMonthsToCurrentMonth,
   isEarlierDay,
+  monthSpanText,
+  monthText,
 } from './dates'
 
 const march = new Date(2025, 2, 31)
@@ -28,6 +30,18 @@ test.each([
   [april, [13, { Title: 'April 2024', Id: -11 }, { Title: 'April 2025', Id: 1 }]],
 ])('the combined list on %s', (today, expected) => {
   expect(ends(getLFYMonthsToCurrentMonth(today))).toEqual(expected)
+})
+
+test('months and periods are written one way', () => {
+  const months = getFYMonths(april)
+  expect(['SEPT', 'September', 'Sep'].map((name) => monthText(name, '2025'))).toEqual(
+    Array(3).fill('Sep 2025'),
+  )
+  expect([months, months.slice(0, 1), []].map(monthSpanText)).toEqual([
+    'Apr 2025 to Mar 2026',
+    'Apr 2025',
+    '',
+  ])
 })
 
 test.each([

@@ -71,6 +71,16 @@ export function getLFYMonthsToCurrentMonth(today = new Date()): FYMonth[] {
   }))
 }
 
+/** "Jun 2026", however the service spells the month: "JUNE", "June" or "Jun". */
+export const monthText = (month = '', year: string | number = '') =>
+  `${month.charAt(0).toUpperCase()}${month.slice(1, 3).toLowerCase()} ${year}`.trim()
+
+/** "Apr 2026 to Dec 2026", or the one month. Whole names don't fit beside three buttons on a phone. */
+export function monthSpanText(months: readonly FYMonth[]) {
+  const texts = months.map(({ Title }) => monthText(Title, Title.split(' ')[1]))
+  return [...new Set([texts[0], texts.at(-1)])].join(' to ')
+}
+
 /** The last or the current one. */
 export type FinancialYear = 'LFY' | 'CFY'
 

@@ -82,7 +82,7 @@ function measureOf({ Value_Type, Conversion }: Received<MapRequest>): { unit: st
   if (Value_Type === 'VALUE') return { unit: '₹', of: ({ value }) => value }
   if (Conversion === 'CASES')
     return { unit: 'Cases', of: ({ quantity }, pack) => quantity / pack.conversionFactor }
-  return { unit: 'Kg/L', of: ({ quantity }) => quantity }
+  return { unit: 'kg / L', of: ({ quantity }) => quantity }
 }
 
 function stockOn({ depot, material }: Shelf): Amount {

@@ -155,7 +155,7 @@ function truckSheets([all, ...trucks]: [Truck, ...Truck[]], unit: string): Sheet
 }
 
 function dispatchSheets(company: Company, selection: Selection, request: Received<FileRequest>): Sheets {
-  const unit = request.Conversion === 'CASES' ? 'Cases' : 'Kg/Ltr'
+  const unit = request.Conversion === 'CASES' ? 'Cases' : 'kg / L'
   if (request.Download_Type === 'OVERALL') return [overallSheet(overallOf(company, selection), unit)]
   return truckSheets(trucksOf(company, selection, request.Download_Type === 'DELEIVERED'), unit)
 }

@@ -183,7 +183,7 @@ export async function workbookOf(flow: Flow, request: Asked, context: Context) {
     'SKU Code': ({ material }) => material.code,
     SKU: ({ material }) => material.name,
     ...columnsOf('N', monthName(ladder.month)),
-    ...(adhocLadder && { 'Ad hoc Qty (kg / L)': ({ adhoc }: Row) => adhoc }),
+    ...(adhocLadder && { 'Adhoc Qty (kg / L)': ({ adhoc }: Row) => adhoc }),
     ...columnsOf('NN', monthName(addMonths(ladder.month, 1))),
   })
   return storeWorkbook(

@@ -130,7 +130,7 @@ async function locationList<Figures>(
 }
 
 function salesColumns(request: MapRequest): Record<string, (row: SalesFigures) => string | number | null> {
-  const unit = isInRupees(request) ? '(₹)' : '(Kg/L)'
+  const unit = isInRupees(request) ? '(₹)' : '(kg / L)'
   return {
     [`Sales ${unit}`]: (row) => row.Sales_Qty,
     [`AOPB ${unit}`]: (row) => row.AOPB_Qty,

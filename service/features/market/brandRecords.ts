@@ -74,7 +74,7 @@ const FORMULATIONS = [
   ['Herbicide', 'Atrazine', '50 WP', 'Broadleaf Weeds', '500 g'],
 ] as const
 
-const SCHEMES = ['', '', '1 free with 10', '2 % for cash', '60 days of credit']
+const SCHEMES = ['', '', '1 free with 10', '2% for cash', '60 days of credit']
 const BRANDS_IN_A_PLACE = 6
 
 export const competitorsOf = featureState(() => {

@@ -199,7 +199,7 @@ export const padPerformance: Handlers<PerformanceService> = {
   'PAD/GetPADDrilldownFile': {
     actor,
     async answer(request, context) {
-      const [land, goods] = request.Value_Type === 'VALUE' ? ['₹', '₹'] : ['Acres', 'Kg/L']
+      const [land, goods] = request.Value_Type === 'VALUE' ? ['₹', '₹'] : ['Acres', 'kg / L']
       const sheet = sheetOf('PAD performance', await listOf(context, request), {
         [itemOf(listedAxis(request))]: (row) => rowTitle(row, request),
         [`PAD (${land})`]: (row) => row.Pad_Actual,

@@ -46,7 +46,7 @@ function storeTrend(context: Context, { customer, from, to }: Trend) {
       Date: ({ invoice }) => dateText(invoice.date),
       'Invoice No': ({ invoice }) => invoice.number,
       Material: ({ material }) => material.name,
-      'Qty (Kg/L)': ({ quantity }) => quantity,
+      'Qty (kg / L)': ({ quantity }) => quantity,
       'Amount (Rs)': ({ amount }) => amount,
     }),
     sheetOf('Collections', payments.filter(isWithin), {

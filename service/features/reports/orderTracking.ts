@@ -128,7 +128,7 @@ const storeLines = (context: Context, lines: OrderLine[]) =>
       'Customer Code': (line) => line.Customer_Code,
       Customer: (line) => line.Customer_Name,
       Material: (line) => line.Material_Name,
-      'Qty (Kg/L)': (line) => line.Qty,
+      'Qty (kg / L)': (line) => line.Qty,
       Kind: (line) => KINDS[Number(line.Order_Status_Id)],
       'SO No': (line) => line.Sales_So_Number,
       'SO Date': (line) => line.Created_Date,

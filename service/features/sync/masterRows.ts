@@ -1,5 +1,5 @@
 // The rows of the device's master tables. The online answers are made from the same rows, so the two agree.
-import { IB_LOBS } from '@/core/roles'
+import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import type { StatementRow } from '@/features/customers/contract'
 import type { Row } from '@/device/database/schema'
 import type { CreditRow } from '@/device/sync/contract'
@@ -123,12 +123,16 @@ function historyOf(company: Company, customer: Customer, standing: Standing): ty
 
 /** Gives the function that makes a customer's row. Use one for all customers of a reply: it looks at each territory once. */
 export function customerRows(company: Company, { withHistory = true } = {}) {
-  const known = new Map<Territory, { sales: number; domestic?: Employee; ibex?: Employee }>()
+  const known = new Map<Territory, Record<'domestic' | 'ibex', { sales: number; seller?: Employee }>>()
   function factsOf(territory: Territory) {
+    // A customer's share is of what his own seller sells, which is the figure on that seller's dashboard.
+    const businessOf = (role: string, lobs: readonly string[]) => ({
+      sales: territorySalesOf(company, territory, lobs),
+      seller: holderOf(company, role, territory.id),
+    })
     const facts = known.get(territory) ?? {
-      sales: territorySalesOf(company, territory),
-      domestic: holderOf(company, 'TI', territory.id),
-      ibex: holderOf(company, 'TI_IBEX', territory.id),
+      domestic: businessOf('TI', DOMESTIC_LOBS),
+      ibex: businessOf('TI_IBEX', IB_LOBS),
     }
     known.set(territory, facts)
     return facts
@@ -137,8 +141,7 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
   return (customer: Customer): Row<'CustomerMaster'> => {
     const { territory, depot, gstin } = customer
     const standing = standingOf(company, customer)
-    const { sales, domestic, ibex } = factsOf(territory)
-    const seller = IB_LOBS.includes(customer.lob) ? ibex : domestic
+    const { sales, seller } = factsOf(territory)[IB_LOBS.includes(customer.lob) ? 'ibex' : 'domestic']
     const photo = customerFilesOf(company).photos.get(customer.code)
     return {
       Customer_Name: customer.name,

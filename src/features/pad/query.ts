@@ -1,9 +1,8 @@
 // The query of the dashboard and the history, and how it reads.
-import { currentMonth, financialYearText, type FinancialYear } from '@/core/dates'
+import { currentMonth, financialYearText, monthSpanText, type FinancialYear } from '@/core/dates'
 import { userData } from '@/core/user'
 import { monthsOfYear } from '@/filters/fields'
 import { useFilter } from '@/filters/useFilter'
-import { shortMonths } from '@/ui/heatmap/axes'
 import type { PadPeriods, PadQuery } from './contract'
 import { PADFilter, type PadSelection } from './PADFilter'
 
@@ -69,8 +68,7 @@ export function periodText({ From, To, Pad_From, Pad_To, Selected_Financial_Year
   const placesOf = (...ids: (number | string)[]) =>
     ids.map((id) => months.findIndex(({ Id }) => Id === Number(id)))
   const shared = months.slice(Math.max(...placesOf(From, Pad_From)), Math.min(...placesOf(To, Pad_To)) + 1)
-  const ends = new Set([shared[0]?.Title, shared.at(-1)?.Title])
-  return shared.length ? shortMonths([...ends].join(' to ')) : 'No month lies in both periods'
+  return shared.length ? monthSpanText(shared) : 'No month lies in both periods'
 }
 
 /** The products and crops that a query is narrowed to; empty when it isn't. */

@@ -1,5 +1,5 @@
 // Whose figures a report shows, and in which unit.
-import { getFYMonths } from '@/core/dates'
+import { getFYMonths, monthSpanText } from '@/core/dates'
 import { getObjectFromKey } from '@/core/lists'
 import { userData, userLevel } from '@/core/user'
 import { dividerMapping } from '@/core/valueScale'
@@ -19,6 +19,4 @@ export const areaText = (lobs: string, territories: string) =>
   `${named('LOB', lobs, ['line', 'lines'])} · ${named('Territory', territories, ['territory', 'territories'])}`
 
 export const periodText = (from: number, to = from, months = getFYMonths()) =>
-  getObjectFromKey(months, 'Id', [...new Set([from, to])])
-    .map(({ Title }) => Title)
-    .join(' to ')
+  monthSpanText(getObjectFromKey(months, 'Id', [from, to]))

@@ -39,9 +39,6 @@ export const rowTitle = (row: AxesRow, { Drill_type }: { Drill_type: string }) =
 
 export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'TOTAL', Y_Axis_Name: 'TOTAL' }
 
-/** "Apr 2026 to Dec 2026": the months' whole names don't fit beside three buttons on a phone. */
-export const shortMonths = (period: string) => period.replace(/(\w{3})\w* (\d{4})/g, '$1 $2')
-
 /** Grouped, and with all its decimals, so that a column of them lines up. */
 export function fixedText(decimals: number) {
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }

@@ -1,4 +1,5 @@
 // What the current home and the first version's have in common.
+import { monthText } from '@/core/dates'
 import { roleMapping } from '@/core/roles'
 import { userData } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
@@ -36,7 +37,7 @@ export type PlanLists = Awaited<ReturnType<typeof readLists>>
 export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
   name: row.areaName ?? row.areaCode,
-  figure: `${row.Month} ${row.Year}`,
+  figure: monthText(row.Month, row.Year),
   details: [row.rejectReason || (row.pendingWith ? `With ${row.pendingWith}` : '')],
   status: row.status ? statusChip(row.status) : undefined,
 })

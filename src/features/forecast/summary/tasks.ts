@@ -1,4 +1,5 @@
 // What the forecasts' summaries have in common.
+import { monthText } from '@/core/dates'
 import { userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
 import type { RequestLine } from '@/ui/workflows/requestLists'
@@ -19,7 +20,7 @@ function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['statu
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
   name: row.Loc_Name ?? row.Loc_Code,
-  figure: `${row.Month} ${row.Year}`,
+  figure: monthText(row.Month, row.Year),
   details: [
     row.Remark ||
       (row.Pending_With_Emp_Name

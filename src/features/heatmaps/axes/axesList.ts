@@ -5,7 +5,7 @@ import type { Route } from '@/core/route'
 import { useReport } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
-import { itemsOf, listedAxis, rowTitle, shortMonths, type Legend } from '@/ui/heatmap/axes'
+import { itemsOf, listedAxis, rowTitle, type Legend } from '@/ui/heatmap/axes'
 import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { ListContent, ListDescription } from '@/ui/heatmap/colouredList'
 
@@ -66,7 +66,7 @@ export function useAxesList<Request extends AxesRequest & Drill, Row extends Axe
       if (!request) return undefined
       return {
         title: list.title(request, shown.value?.model ?? []),
-        subtitle: shortMonths(list.periodText(request)),
+        subtitle: list.periodText(request),
         label: itemsOf(listedAxis(request)),
         legend: list.legend(request),
         thresholds: thresholds.value,

@@ -4,7 +4,7 @@ import { useLoader } from '@/core/loader'
 import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
-import { isTotalId, itemsOf, shortMonths, type Legend } from '@/ui/heatmap/axes'
+import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
 import { type Percentage, percentageText, readPercentage } from '@/ui/heatmap/percentages'
@@ -122,7 +122,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
       const request = RequestData.value
       return {
         title: map.title,
-        subtitle: request && shortMonths(map.periodText(request)),
+        subtitle: request && map.periodText(request),
         legend: request && map.legend(request),
         thresholds: thresholds.value,
         hasFailed: loader.state.value === 'failed',

@@ -1,9 +1,9 @@
-import { getLFYMonthsToCurrentMonth } from '@/core/dates'
+import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
 import { getIncentive } from '@/core/incentive'
 import { formatNumber, toNumber, type Figure } from '@/core/money'
 import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
 
-export const IN_LAKHS = '* Values in lakhs'
+export const IN_LAKHS = '* Values in Lakhs'
 
 export const percentText = (figure: Figure | null | undefined) => `${formatNumber(figure)}%`
 
@@ -53,7 +53,5 @@ type Span = Pick<PeriodRequest, 'From' | 'To'>
 
 export const yearToDate = (): Span => ({ From: '1', To: String(getLFYMonthsToCurrentMonth().at(-1)!.Id) })
 
-export function spanText({ From, To }: Span) {
-  const titleOf = (key: string) => getLFYMonthsToCurrentMonth().find(({ Id }) => String(Id) === key)?.Title
-  return [...new Set([From, To])].map(titleOf).join(' – ')
-}
+export const spanText = ({ From, To }: Span) =>
+  monthSpanText(getLFYMonthsToCurrentMonth().filter(({ Id }) => Id === Number(From) || Id === Number(To)))

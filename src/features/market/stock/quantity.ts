@@ -1,4 +1,4 @@
-import { formatNumber, type Figure } from '@/core/money'
+import { formatNumber, KG_OR_L, type Figure } from '@/core/money'
 
-export const quantityText = (figure: Figure | undefined, unit = 'kg/L') =>
+export const quantityText = (figure: Figure | undefined, unit = KG_OR_L) =>
   figure == null ? '–' : `${formatNumber(figure)} ${unit}`

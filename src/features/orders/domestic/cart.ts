@@ -1,4 +1,4 @@
-import { formatNumber, formatRupees, toNumber } from '@/core/money'
+import { formatQuantity, formatRupees, toNumber } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
@@ -49,15 +49,12 @@ export const confirmedLine = (line: NewOrderCartLine): NewOrderCartLine => ({
   type: typeOf(line),
 })
 
-/** Prices and quantities go by weight or volume, not by the pack. The device's rows don't say by which of the two. */
-export const UNIT = 'kg / L'
-
 /** Growth regulators: the category that shows in red for a customer with an overdue amount. */
 const OVERDUE_CATEGORY = '50'
 
 export const productLook = (product: NewOrderProductRow, overdue = 0): ProductLook => ({
   price: formatRupees(product.Price),
-  details: `Stock ${formatNumber(product.Current_Stock)} ${UNIT}`,
+  details: `Stock ${formatQuantity(product.Current_Stock)}`,
   warning: overdue > 0 && product.PC_Code === OVERDUE_CATEGORY ? 'Overdue' : undefined,
 })
 

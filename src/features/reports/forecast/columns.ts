@@ -21,8 +21,8 @@ export function columnsOf(rows: ForecastReportRow[], divider: string): Column<Fo
   })
   return [
     { key: 'Product_Name', title: 'Product', total: 'Total' },
-    figures('Forecast_Qty', 'Forecast (Kg/L)'),
-    figures('Adhoc_Qty', 'Ad hoc (Kg/L)'),
+    figures('Forecast_Qty', 'Forecast (kg / L)'),
+    figures('Adhoc_Qty', 'Adhoc (kg / L)'),
     figures('Value', 'Value', (rupees) => (rupees / Number(divider)).toFixed(2)),
   ]
 }
