@@ -14,10 +14,9 @@ import {
   type Company,
   type Employee,
   type Month,
-  type Territory,
 } from '../../company'
 import { featureState } from '../../server/handler'
-import { areaOfEmployee } from './people'
+import { areaOfEmployee, placeText } from './people'
 import { bandText, clusterOf, LAKH, OD_IMPACT_PERCENTAGE } from './slabs'
 
 type Figures = Record<keyof IncentiveFigures, number>
@@ -30,13 +29,6 @@ const lakhs = (rupees: number) => getFixed(rupees / LAKH)
 
 const monthNames = new Intl.DateTimeFormat('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' })
 
-function placeText({ level }: Employee, territories: readonly Territory[]) {
-  if (level === 'All') return 'All India'
-  const placeOf = (territory: Territory) =>
-    ({ Territory: territory, Region: territory.region, Zone: territory.zone, Depot: territory.depot })[level]
-  return [...new Set(territories.map(placeOf))].map(({ title }) => title).join(', ')
-}
-
 /** What is the same for an employee in every month. */
 export function earnerOf(company: Company, employee: Employee) {
   const area = areaOfEmployee(company, employee)
@@ -48,7 +40,7 @@ export function earnerOf(company: Company, employee: Employee) {
       customers: customersIn(company, { ...area, territories: [territory] }),
     })),
     cluster: clusterOf(company, area.territories),
-    names: { Employee_Name: employee.name, Region_Territory: placeText(employee, area.territories) },
+    names: { Employee_Name: employee.name, Region_Territory: placeText(employee.level, area.territories) },
   }
 }
 

@@ -1,7 +1,6 @@
 import type {
   IncentiveFigures,
   IncentivePerformanceService,
-  Locations,
   PeriodRequest,
   TeamRequest,
 } from '@/features/incentives/monthly/contract'
@@ -22,13 +21,6 @@ function monthsOf(company: Company, { From, To }: PeriodRequest) {
   return months.length ? months : refuse('Please choose months from last financial year up to this month.')
 }
 
-const scopeOf = (request: Locations) => ({
-  Zone: request.Zone_Code,
-  State: request.State_Code,
-  Region: request.Region_Code,
-  Territory: request.Territory_Code,
-})
-
 const ownRecord = ({ company, user }: Asker) =>
   recordsOf(earnerOf(company, user), [monthOf(company.today)])[0]!
 
@@ -39,7 +31,7 @@ function membersOf(context: Asker, request: TeamRequest) {
   const { Filter_Role, People = 'NA' } = request
   if (!MEMBER_ROLES.includes(Filter_Role)) refuse('Please choose the role TI or RSM.')
   const months = monthsOf(context.company, request)
-  return teamOf(context, Filter_Role, scopeOf(request))
+  return teamOf(context, Filter_Role, request)
     .filter((member) => People === 'NA' || People.split(',').some((code) => hasCode(member, code)))
     .map((member) => {
       const earner = earnerOf(context.company, member)
@@ -127,7 +119,7 @@ export const monthlyIncentives: Handlers<IncentivePerformanceService> = {
   'IncentivePerformance/GetPeople': {
     actor: null,
     answer(request, context) {
-      const people = MEMBER_ROLES.flatMap((role) => teamOf(context, role, scopeOf(request)))
+      const people = MEMBER_ROLES.flatMap((role) => teamOf(context, role, request))
       return ok({
         PeopleArr: people.map(({ code, name, role }) => ({ P_Id: code, P_Name: `${name} (${role})` })),
       })

@@ -1,5 +1,13 @@
 // Whose pay a user may ask for: his own, and that of those below him in his territories and lines.
-import { territoriesOf, type Area, type Company, type Employee, type Level, type Scope } from '../../company'
+import type { Locations } from '@/features/incentives/monthly/contract'
+import {
+  territoriesOf,
+  type Area,
+  type Company,
+  type Employee,
+  type Level,
+  type Territory,
+} from '../../company'
 import { forbid, type Asker } from '../../server/handler'
 
 const RANKS: Record<Level, number> = { Territory: 0, Depot: 1, Region: 1, Zone: 2, All: 3 }
@@ -19,8 +27,14 @@ export function employeeAskedFor({ company, user }: Asker, code: string | undefi
   return employee && (employee === user || isBelow(employee, user)) ? employee : forbid()
 }
 
-/** Those of a role below the user who work in at least one of the scope's territories, by name. */
-export function teamOf({ company, user }: Asker, role: string, scope: Scope = {}): Employee[] {
+/** Those of a role below the user who work in at least one of the places, by name. */
+export function teamOf({ company, user }: Asker, role: string, places: Locations): Employee[] {
+  const scope = {
+    Zone: places.Zone_Code,
+    State: places.State_Code,
+    Region: places.Region_Code,
+    Territory: places.Territory_Code,
+  }
   const within = new Set(territoriesOf(company, user, scope).map(({ id }) => id))
   return company.employees
     .filter((other) => other.role === role && isBelow(other, user))
@@ -33,3 +47,11 @@ export const areaOfEmployee = (company: Company, employee: Employee): Area => ({
   territories: territoriesOf(company, employee),
   lobs: employee.lobs,
 })
+
+/** The territories, named by the places of a level that they lie in. */
+export function placeText(level: Level, territories: readonly Territory[]) {
+  if (level === 'All') return 'All India'
+  const placeOf = (territory: Territory) =>
+    ({ Territory: territory, Region: territory.region, Zone: territory.zone, Depot: territory.depot })[level]
+  return [...new Set(territories.map(placeOf))].map(({ title }) => title).join(', ')
+}

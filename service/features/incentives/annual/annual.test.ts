@@ -86,6 +86,14 @@ test("a manager finds a seller's own figures, and the folded total counts each m
   )
 })
 
+test.each(['rsm', 'zm', 'ds'])("the points of %s are the sum of his people's", async (account) => {
+  const { post, own, team } = await asking(account)
+  const inMarch = { From: 3, To: 3 }
+  const { Month } = (await post('AnnualIncentive/getMyEarning', { ...own, ...inMarch })).Data.MonthHierarchy
+  const members = (await post('AnnualIncentive/getTeamEarning', { ...team, ...inMarch })).Data
+  expect(totalOf(members)).toEqual(totalOf(Month))
+})
+
 test('products and months narrow the earnings, and an empty category narrows nothing', async () => {
   const { post, own } = await asking('ti')
   const earned = async (narrowing: object) =>

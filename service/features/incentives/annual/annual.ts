@@ -16,7 +16,7 @@ import { ok, refuse, type Asker, type Handlers, type Received } from '../../../s
 import { sheetOf, storeWorkbook } from '../../../server/workbooks'
 import { packsIn } from '../../dispatch/scope'
 import { padMonths } from '../../pad/figures'
-import { areaOfEmployee, teamOf } from '../people'
+import { areaOfEmployee, placeText, teamOf } from '../people'
 import { dsoByMonth, goalsOf, type Year } from './goals'
 import { earningsOf, nothingEarned, productsIn, rateOf } from './points'
 
@@ -31,12 +31,6 @@ function yearOf(asker: Asker, request: Received<AnnualIncentiveRequest>): Year {
     [request.Location_Type]: request.Location_Code,
   })
   return { territories, lobs: asker.user.lobs, ...periodOf(asker, request) }
-}
-
-function placeName({ territories }: Year, type: string) {
-  if (type === 'All') return 'All Zones'
-  const places = territories.map((one) => (type === 'Zone' ? one.zone : type === 'Region' ? one.region : one))
-  return [...new Set(places)].map(({ title }) => title).join(', ')
 }
 
 function selectionOf(asker: Asker, employee: Employee, request: Received<MyEarningRequest>): Selection {
@@ -69,14 +63,8 @@ async function rowOf(
 
 /** The places choose the people; each is shown with all that he earned, as he sees it himself. */
 async function teamRowsOf(asker: Asker, request: Received<TeamEarningRequest>) {
-  const members = teamOf(asker, request.Filter_Role, {
-    Zone: request.Zone_Code,
-    State: request.State_Code,
-    Region: request.Region_Code,
-    Territory: request.Territory_Code,
-  })
   const rows: EmployeeRow[] = []
-  for (const member of members) {
+  for (const member of teamOf(asker, request.Filter_Role, request)) {
     rows.push(await rowOf(asker, member, request))
     await setImmediate()
   }
@@ -132,7 +120,7 @@ export const annualIncentive: Handlers<AnnualIncentiveService> = {
       const year = yearOf(context, request)
       await prepareFigures(context.company, year.territories)
       return ok({
-        Location_Name: placeName(year, request.Location_Type),
+        Location_Name: placeText(context.user.level, year.territories),
         Location_Code: request.Location_Code,
         ...goalsOf(context, year),
       })

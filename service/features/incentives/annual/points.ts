@@ -1,4 +1,6 @@
-// A product's points in a month are its sales in lakhs times its rate, rounded. All others are sums of those.
+// A product's points in a month and territory are its sales in lakhs times its rate, rounded. All others are sums of
+// those, so that a manager's are his people's. Only the domestic lines earn any.
+import { DOMESTIC_LOBS } from '@/core/roles'
 import type { MonthHierarchy, ProductRow } from '@/features/incentives/annual/contract'
 import { achievedPercent, MONTH_WORDS, totalOf } from '@/features/incentives/annual/earnings'
 import {
@@ -6,13 +8,15 @@ import {
   createRandom,
   figuresBy,
   type Company,
+  type Customer,
+  type Material,
   type Month,
   type Product,
   type Selection,
+  type Territory,
 } from '../../../company'
 import { featureState } from '../../../server/handler'
-
-const LAKH = 100_000
+import { LAKH } from '../slabs'
 
 /** The better a product's margin, the more points a lakh of it earns. */
 const MARGIN_BANDS = [
@@ -44,6 +48,13 @@ interface Points {
 
 const noPoints = (): Points => ({ earned: 0, target: 0, sales: 0 })
 
+function addTo(sums: Map<Product, Points>, product: Product, { earned, target, sales }: Points) {
+  const sum = sums.get(product) ?? noPoints()
+  sums.set(product, { earned: sum.earned + earned, target: sum.target + target, sales: sum.sales + sales })
+}
+
+const earningLines = (lobs: readonly string[]) => lobs.filter((lob) => DOMESTIC_LOBS.includes(lob))
+
 const productRow = (company: Company, product: Product, { earned, target, sales }: Points): ProductRow => ({
   Name: product.name,
   EarnedPoint: earned,
@@ -56,15 +67,24 @@ const productRow = (company: Company, product: Product, { earned, target, sales 
 
 const byName = (a: Product, b: Product) => (a.name < b.name ? -1 : 1)
 
+/** Gives one and the same key for all sales of a product in a territory. */
+function byTerritoryAndProduct() {
+  const keys = new Map<Territory, Map<Product, { product: Product }>>()
+  return ({ product }: Material, { territory }: Customer) => {
+    const ofTerritory = keys.get(territory) ?? keys.set(territory, new Map()).get(territory)!
+    return ofTerritory.get(product) ?? ofTerritory.set(product, { product }).get(product)!
+  }
+}
+
 /** Only the products that were sold, or of which a point is asked. */
 function pointsByProduct(company: Company, selection: Selection, month: Month) {
   const points = new Map<Product, Points>()
-  const figures = figuresBy(company, { ...selection, months: [month] }, ({ product }) => product)
-  for (const [product, { sales, aopb }] of figures) {
+  const inMonth = { ...selection, lobs: earningLines(selection.lobs), months: [month] }
+  for (const [{ product }, { sales, aopb }] of figuresBy(company, inMonth, byTerritoryAndProduct())) {
     const pointsFor = (rupees: number) => Math.round((rupees * rateOf(company, product).PointsPerLac) / LAKH)
     const rupees = Math.round(sales.value)
     const target = pointsFor(aopb.value)
-    if (rupees || target) points.set(product, { earned: pointsFor(rupees), target, sales: rupees })
+    if (rupees || target) addTo(points, product, { earned: pointsFor(rupees), target, sales: rupees })
   }
   return points
 }
@@ -80,14 +100,7 @@ function hierarchyOf(
 
   const Month = months.map((month) => {
     const points = pointsIn(month)
-    for (const [product, { earned, target, sales }] of points) {
-      const sum = ofPeriod.get(product) ?? noPoints()
-      ofPeriod.set(product, {
-        earned: sum.earned + earned,
-        target: sum.target + target,
-        sales: sum.sales + sales,
-      })
-    }
+    for (const [product, ofMonth] of points) addTo(ofPeriod, product, ofMonth)
     const Product = rowsOf(points)
     return { ...totalOf(Product), Name: monthWord(month), Product }
   })
@@ -103,7 +116,7 @@ export const nothingEarned = (company: Company, months: readonly Month[], produc
 /** Those of the selection's lines, by name. */
 export function productsIn(company: Company, { lobs, packs }: Pick<Selection, 'lobs' | 'packs'>) {
   const materials = [...company.materials.values()].filter(
-    (pack) => lobs.includes(pack.lob) && (!packs || packs(pack)),
+    (pack) => earningLines(lobs).includes(pack.lob) && (!packs || packs(pack)),
   )
   return [...new Set(materials.map(({ product }) => product))].sort(byName)
 }
