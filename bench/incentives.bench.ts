@@ -36,13 +36,17 @@ test("the whole company's last year of incentive points", async ({ page }) => {
   await page.getByRole('tab', { name: 'Team Earning' }).click()
   const { parsing, drawing, megabytes } = await watch.evaluate(({ done }) => done)
 
+  const allDrawn = () =>
+    expect(page.getByRole('table', { name: 'Team earning' })).toHaveAttribute('aria-busy', 'false', LONG)
   const rows = page.locator('#idEmployeeTable tbody tr')
+  await allDrawn()
   report('Team earning: members', await rows.count(), '', '300')
   report('Team earning: reply, uncompressed', megabytes, 'MB')
   report(`Team earning: parsing the reply, ${SLOWED}`, parsing, 'ms')
   report(`Team earning: folding and drawing, ${SLOWED}`, drawing, 'ms', 'under 500')
 
-  const timeOf = (selector: string, place: number) => {
+  const timeOf = async (selector: string, place: number) => {
+    await allDrawn()
     const control = page.locator(`#idEmployeeTable ${selector} button`).nth(place)
     return timeToPaint(control, 'pointerup', 'click', () => control.click())
   }

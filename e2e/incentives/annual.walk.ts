@@ -21,10 +21,12 @@ const within = (area: Locator, name: string) => area.getByRole('button', { name,
 const figureOf = (text = '') => Number(text.replace(/[,%]/g, ''))
 
 /** Below the headings, the Total last. */
-const rowsOf = (shown: Locator) =>
-  shown
+async function rowsOf(shown: Locator) {
+  await expect(shown).toHaveAttribute('aria-busy', 'false')
+  return shown
     .locator('tbody tr, tfoot tr')
     .evaluateAll((rows) => rows.map((row) => [...row.children].map((cell) => cell.textContent.trim())))
+}
 
 async function chooseYear(page: Page, year: 'Last' | 'Current') {
   await page.getByRole('radio', { name: `${year} Financial Year` }).click()

@@ -51,8 +51,10 @@ type AnyShape = 'any' | 'text' | Rows | 'values' | 'values?' | AnyMembers | [Row
 export const hasShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
   fitsMembers(reply, { Data: shape as AnyShape })
 
+const isRow = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value)
+
 function fitsMembers(record: unknown, members: AnyMembers) {
-  if (!isRecord(record) || Array.isArray(record)) return false
+  if (!isRow(record)) return false
   // Runs for every row of a reply, so it makes no lists of its own.
   for (const name in members) if (!fitsMember(record, name, members[name]!)) return false
   return true
@@ -68,5 +70,6 @@ function fitsMember(record: Record<string, unknown>, name: string, shape: AnySha
   if (kind === 'text') return typeof value === 'string'
   if (kind === 'record?') return value == null || fitsMembers(value, members)
   if (!Array.isArray(value)) return false
-  return kind.startsWith('values') || value.every((row) => fitsMembers(row, members))
+  if (kind.startsWith('values')) return true
+  return value.every(typeof shape === 'string' ? isRow : (row) => fitsMembers(row, members))
 }
