@@ -51,17 +51,15 @@ test('a seller makes a higher collection his goal, and his manager finds the sam
   await button(page, 'Calculator').click()
   const revised = figure(page, 'Revised Total Incentive')
   const loaded = await revised.innerText()
-  expect(formatRupees(await amountIn(revised))).toBe(total)
+  expect(loaded).toBe(total)
   await button(page, 'Plus').click()
-  await expect(page.getByRole('radio', { checked: true })).toContainText(
-    (collection + 1).toFixed(2).replace(/\.?0+$/, ''),
-  )
+  await expect(page.getByRole('radio', { checked: true })).toContainText(formatAmount(collection + 1))
   await button(page, 'Minus').click()
   await expect(revised).toHaveText(loaded)
 
   const slider = page.getByRole('slider')
   await slider.fill('0')
-  await expect(revised).toHaveText('₹0')
+  await expect(revised).toHaveText('₹0.00')
   await expect(page.getByText('No slab holds this net collection')).toBeVisible()
   await button(page, 'Set Goal').click()
   await answerBox(page, 'must be above 0')
@@ -89,6 +87,8 @@ test('a seller makes a higher collection his goal, and his manager finds the sam
   await zm.getByRole('tab', { name: 'Team Performance' }).click()
   const member = zm.getByRole('button', { name: seller.name })
   await expect(member).toBeVisible()
+  await zm.setViewportSize({ width: 360, height: 740 })
+  await expect(rowsOf(zm, 'Team').first().getByRole('cell').last()).toBeInViewport({ ratio: 1 })
   await expectAccessible(zm)
   for (const view of ['list', 'table']) {
     await button(zm, `Show as ${view}`).click()

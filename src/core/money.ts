@@ -23,6 +23,8 @@ export const formatRupees = grouped({ style: 'currency', currency: 'INR' })
 /** For a fact or a row's figure, which is left out where the amount isn't given. */
 export const rupeesIfGiven = (figure: Figure | null | undefined) =>
   figure == null || figure === '' ? undefined : formatRupees(figure)
+/** 12.5% */
+export const formatPercent = (figure: Figure | null | undefined) => `${formatNumber(figure)}%`
 const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
 /** $1,234,567.80 */
 export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure))

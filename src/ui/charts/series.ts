@@ -14,6 +14,8 @@ export interface Series {
 export interface ChartDescription {
   title?: { text: string }
   data: Series[]
+  /** How a bar's figure is written. Unless given, with the decimals that it has. */
+  format?: (figure: number) => string
 }
 
 /** By position. The series may differ in length, and some may carry no labels. */

@@ -9,7 +9,7 @@ export interface Order {
   direction: Direction
 }
 
-export const reverseOf = (direction: Direction): Direction =>
+const reverseOf = (direction: Direction): Direction =>
   direction === 'ascending' ? 'descending' : 'ascending'
 
 /** The order of a table. Every column remembers its own direction. */

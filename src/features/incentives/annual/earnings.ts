@@ -17,6 +17,12 @@ export function achievedPercent(earned: number, target: number) {
   return Math.round((earned * 100) / target)
 }
 
+/** The service's own, which may carry its sign. A row that brings none has it worked out. */
+export function percentOf({ AchievedPercentage, EarnedPoint, TargetPoint }: PointsRow) {
+  const given = parseFloat(String(AchievedPercentage))
+  return isNaN(given) ? achievedPercent(whole(EarnedPoint), whole(TargetPoint)) : given
+}
+
 /** A row that is still being added to. */
 interface Sum {
   EarnedPoint: number
@@ -81,8 +87,14 @@ function monthSum(start: MonthRow, members: readonly EmployeeRow[]): MonthRow {
 /** The team as one employee: the members added to the months and products that the service's total lists. */
 export function teamTotal(start: MonthHierarchy, members: readonly EmployeeRow[]): EmployeeRow {
   const Month = withoutTotal(start.Month).map((month) => monthSum(month, members))
-  const periods = members.map(({ MonthTotal }) => MonthTotal)
-  return { ...totalOf(Month), Month, MonthTotal: productSums(start.MonthTotal, periods, false) }
+  return {
+    ...totalOf(Month),
+    Month,
+    get MonthTotal() {
+      const periods = members.map(({ MonthTotal }) => MonthTotal)
+      return productSums(start.MonthTotal, periods, false)
+    },
+  }
 }
 
 /** Of one category's products. Unlike a team's, it counts as achieved in full wherever nothing was asked. */

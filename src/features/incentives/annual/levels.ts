@@ -1,7 +1,7 @@
-import { formatNumber, toNumber } from '@/core/money'
+import { formatNumber, formatPercent } from '@/core/money'
 import type { Column } from '@/ui/lists/column'
 import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
-import { getMonthPosition, teamTotal, totalOf, whole, withoutTotal } from './earnings'
+import { getMonthPosition, percentOf, teamTotal, totalOf, whole, withoutTotal } from './earnings'
 
 export type LevelRow = EmployeeRow | MonthRow | PointsRow
 
@@ -53,8 +53,8 @@ export const PERCENT_COLUMN: Column<PointsRow> = {
   key: 'AchievedPercentage',
   title: 'Achvd %',
   isFigure: true,
-  text: ({ AchievedPercentage }) => `${formatNumber(AchievedPercentage)}%`,
-  sortValue: ({ AchievedPercentage }) => toNumber(AchievedPercentage),
+  text: (row) => formatPercent(percentOf(row)),
+  sortValue: percentOf,
 }
 
 /** Only the levels below his own are open to a manager. */

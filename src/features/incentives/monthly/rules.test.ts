@@ -32,10 +32,11 @@ test.each([
 })
 
 test.each([
-  [0.1 + 0.2, '0.3'],
+  [0.1 + 0.2, '0.30'],
+  [810, '810.00'],
   [1234.56789, '1,234.56789'],
   [20_123.45 * 330 * 0.9, '59,76,664.65'],
-  [0.3 - (0.1 + 0.2), '0'],
+  [0.3 - (0.1 + 0.2), '0.00'],
 ])('the result %d reads %s', (result, text) => expect(formatUnrounded(result)).toBe(text))
 
 test.each(['core', '', 'constructor'])('the cluster %j has no picture', (name) => {

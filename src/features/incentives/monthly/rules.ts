@@ -1,11 +1,9 @@
 import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
 import { getIncentive } from '@/core/incentive'
-import { formatNumber, toNumber, type Figure } from '@/core/money'
+import { toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
 
 export const IN_LAKHS = '* Values in Lakhs'
-
-export const percentText = (figure: Figure | null | undefined) => `${formatNumber(figure)}%`
 
 /** Beyond the target the arc is full, and at nothing a sliver of it is still drawn. */
 export function gaugeOf(achievedPercentage: Figure | null | undefined) {
@@ -24,12 +22,14 @@ export const clusterImageOf = (Cluster_Name: string) => CLUSTER_IMAGES.get(Clust
 
 export const textBesideTotalFor = (role: string) => (role === 'TI' ? '' : '* No Of Territories')
 
-/** 0.1 + 0.2 gives 0.3, and every true decimal stays. */
-const withoutNoise = (value: number) => Number(Number(value.toPrecision(14)).toFixed(10))
+const unrounded = new Intl.NumberFormat('en-IN', {
+  minimumFractionDigits: 2,
+  maximumFractionDigits: 10,
+  signDisplay: 'negative',
+})
 
-const allDecimals = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 10, signDisplay: 'negative' })
-
-export const formatUnrounded = (figure: Figure) => allDecimals.format(withoutNoise(toNumber(figure)))
+/** Two decimals as everywhere, and more where the figure has more. */
+export const formatUnrounded = (figure: Figure) => unrounded.format(withoutNoise(toNumber(figure)))
 
 export const sliderMaxOf = (value: Figure) => Math.max(50, withoutNoise(toNumber(value) * 10))
 
