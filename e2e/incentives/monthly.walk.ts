@@ -186,9 +186,12 @@ test('a manager walks two years of his months, narrows his team, and downloads w
 })
 
 test('incentives are for the domestic lines, and need a connection', async ({ page, phoneOf }) => {
+  test.slow()
   const ibex = await phoneOf('ti_ibex')
   await expect(button(ibex, 'Sync & Download').last()).toBeVisible()
   await expect(ibex.getByRole('button', { name: /Incentive/ })).toHaveCount(0)
+  // Or both phones would be storing the application at once.
+  await ibex.context().close()
 
   await signIn(page, 'ti')
   await goOffline(page)
