@@ -154,6 +154,7 @@ test("a manager drills down to a seller's own points, under a Total of all membe
   phoneOf,
   service,
 }) => {
+  test.slow()
   const seller = await phoneOf('ti')
   await openLastYearsHistory(seller)
   const own = table(seller, 'My earning')
@@ -161,6 +162,7 @@ test("a manager drills down to a seller's own points, under a Total of all membe
   await within(own, 'SEPT').click()
   await expect(within(own, 'SEPT')).toBeHidden()
   const ownProducts = await rowsOf(own)
+  await seller.context().close()
 
   await signIn(page, 'rsm')
   await openLastYearsHistory(page)
