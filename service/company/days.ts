@@ -34,6 +34,9 @@ export function daysBetween(from: Day, to: Day): number {
   return numberOf(to) - numberOf(from)
 }
 
+export const earlierOf = (one: Day, other: Day) => (one < other ? one : other)
+export const laterOf = (one: Day, other: Day) => (one > other ? one : other)
+
 export function yearBefore(day: Day): Day {
   return `${Number(day.slice(0, 4)) - 1}${day.slice(4).replace('-02-29', '-02-28')}`
 }

@@ -12,7 +12,7 @@ export {
 export * from './channelStock'
 export { createCompany } from './company'
 export { addCustomer } from './customers'
-export { addDays, dateText, dayOf, daysBetween, financialYearStart } from './days'
+export { addDays, dateText, dayOf, daysBetween, earlierOf, financialYearStart, laterOf } from './days'
 export * from './figures'
 export { ledgerOf } from './ledger'
 export {

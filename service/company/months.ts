@@ -13,9 +13,18 @@ export function addMonths(month: Month, count: number): Month {
   return `${Math.floor(index / 12)}-${String((index % 12) + 1).padStart(2, '0')}`
 }
 
+export const lastDayOf = (month: Month): Day => addDays(`${addMonths(month, 1)}-01`, -1)
+
+const SHORT_NAMES = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
+
+export const shortNameOf = (month: Month) => SHORT_NAMES[calendarMonth(month) - 1]!
+
+/** "Apr 2024" */
+export const monthTitle = (month: Month) => `${shortNameOf(month)} ${yearOf(month)}`
+
 /** The day on which a month's dues are taken: its last, or today while it runs. */
 export const closingDay = ({ today }: Company, month: Month): Day =>
-  month < monthOf(today) ? addDays(`${addMonths(month, 1)}-01`, -1) : today
+  month < monthOf(today) ? lastDayOf(month) : today
 
 /** Both ends included; none when `last` comes before `first`. */
 export function monthsBetween(first: Month, last: Month): Month[] {

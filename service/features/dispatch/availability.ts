@@ -12,8 +12,8 @@ import { cellOf, COMPARISONS, withPercentages } from '@/features/dispatch/availa
 import { itemOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import type { Amount, Company, Depot, Material, Month } from '../../company'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import { codedLabel, monthLabel, pageOf, rowsOf, titledLabel } from '../../server/pivot'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { codedLabel, monthLabel, pageOf, rowsOf, titledLabel } from '../heatmaps/pivot'
 import {
   depotFiguresBy,
   isSelected,

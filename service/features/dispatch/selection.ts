@@ -31,7 +31,7 @@ export async function selectionOf(request: Received<DispatchRequest>, asker: Ask
 }
 
 /** Kilograms or litres as whole units of the request. */
-export const inUnit = ({ perCase }: Selection, material: Material, quantity: number) =>
+const inUnit = ({ perCase }: Selection, material: Material, quantity: number) =>
   Math.round((quantity / material.conversionFactor) * perCase(material))
 
 export const materialsIn = (company: Company, selection: DepotSelection) =>

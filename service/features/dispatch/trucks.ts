@@ -3,7 +3,9 @@ import { WEEKS } from '@/filters/weeks'
 import {
   addDays,
   createRandom,
+  earlierOf,
   financialYearStart,
+  laterOf,
   monthOf,
   monthsToDate,
   runsShort,
@@ -57,9 +59,6 @@ function dealOut(cargo: [Material, number][], trucks: number): Load[] {
   const loads = Array.from({ length: trucks }, (_, n) => cargo.filter((_, place) => place % trucks === n))
   return loads.filter((load) => load.length).map((load) => new Map(load))
 }
-
-const laterOf = (one: Day, other: Day) => (one > other ? one : other)
-const earlierOf = (one: Day, other: Day) => (one < other ? one : other)
 
 /** They carry exactly the depot's transit stock. The first is overdue. */
 function tripsOnTheRoad(company: Company, depot: Depot, random: Random) {

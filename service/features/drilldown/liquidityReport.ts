@@ -11,9 +11,9 @@ import {
   type Customer,
   type Material,
 } from '../../company'
+import { byName, dimensionOf, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { byName, dimensionOf, keysBy, type Named } from '../reports/dimensions'
 import { codeUnder, columnsNamed, drillInto, titleOf } from './rows'
 
 type Request = Received<LiquidityReportRequest>

@@ -10,8 +10,8 @@ import {
   type Scope,
   type Selection,
 } from '../../company'
+import { dimensionOf, inCategories, type Named } from '../../server/dimensions'
 import { refuse, type Context } from '../../server/handler'
-import { dimensionOf, inCategories, type Named } from '../reports/dimensions'
 import { checkedMonth } from '../reports/scope'
 
 export interface Asked extends Scope {

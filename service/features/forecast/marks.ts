@@ -1,14 +1,6 @@
 // Sample RPR marks and schemes. They are the same all over the country.
 import type { Scheme } from '@/features/forecast/contract'
-import {
-  addDays,
-  addMonths,
-  createRandom,
-  dateText,
-  type Material,
-  type Month,
-  type Product,
-} from '../../company'
+import { createRandom, dateText, lastDayOf, type Material, type Month, type Product } from '../../company'
 
 export const isRpr = (material: Material) => createRandom(`RPR ${material.code}`).chance(0.03)
 
@@ -30,6 +22,6 @@ export function schemesOf(product: Product, month: Month): Scheme[] {
     Scheme_Name,
     Scheme_Description,
     Valid_From: dateText(`${month}-01`),
-    Valid_To: dateText(addDays(`${addMonths(month, 1)}-01`, -1)),
+    Valid_To: dateText(lastDayOf(month)),
   }))
 }

@@ -9,9 +9,9 @@ import {
   territoriesOf,
   type Selection,
 } from '../../company'
+import { byName, dimensionOf, inCategories, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { byName, dimensionOf, inCategories, keysBy, type Named } from '../reports/dimensions'
 import { checkedMonth } from '../reports/scope'
 import { liquidation, sales, type MapRequest, type Source } from './heatFigures'
 

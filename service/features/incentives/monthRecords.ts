@@ -9,6 +9,7 @@ import {
   collectionsFrom,
   createRandom,
   customersIn,
+  monthTitle,
   overdueOn,
   percent,
   type Company,
@@ -26,8 +27,6 @@ export const goalsOf = featureState(() => new Map<string, number>())
 export const goalKey = ({ code }: Employee, month: Month) => `${code} ${month}`
 
 const lakhs = (rupees: number) => getFixed(rupees / LAKH)
-
-const monthNames = new Intl.DateTimeFormat('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' })
 
 /** What is the same for an employee in every month. */
 export function earnerOf(company: Company, employee: Employee) {
@@ -149,7 +148,7 @@ function recordFrom(earner: Earner, month: Month, earned: Earned, before: Figure
   const { cluster, territories, names } = earner
   const { figures, incentive, P_Factor, IsSetGoal } = earned
   return {
-    Month: monthNames.format(new Date(month)),
+    Month: monthTitle(month),
     ...names,
     ...figures,
     Acheived_Percentage: figures.AcheivedPercentage,

@@ -28,8 +28,8 @@ import {
   type Territory,
 } from '../../company'
 import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import { monthLabel, pageOf, rowsOf, titledLabel } from '../../server/pivot'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { monthLabel, pageOf, rowsOf, titledLabel } from '../heatmaps/pivot'
 import { padSelectionOf, submittedIn, targetSharesIn, type PadSelection, type TargetShare } from './figures'
 import { initiativesOf } from './lists'
 

@@ -8,6 +8,7 @@ import {
   daysBetween,
   financialYearStart,
   holderOf,
+  lastDayOf,
   monthOf,
   monthsBetween,
   type Company,
@@ -41,8 +42,6 @@ export interface PadRecord {
   isSubmitted: boolean
   author: Employee
 }
-
-const lastDayOf = (month: Month) => addDays(`${addMonths(month, 1)}-01`, -1)
 
 /** The last year had the same targets in the same months. */
 export function periodOf({ period }: PadTarget, year: FinancialYear) {

@@ -1,22 +1,21 @@
 // What the reports' handlers share: the part of the company that a request names, and its figures as series.
-import { fromDateText, FYMonthNames, toDateText } from '@/core/dates'
+import { fromDateText, toDateText } from '@/core/dates'
 import { sumOf } from '@/core/lists'
 import { getFixed } from '@/core/money'
 import type { LabelledValue, PerformanceRequest, ReportScope } from '@/features/reports/contract'
 import {
   aYearEarlier,
-  calendarMonth,
   collectionsOf,
   dayOf,
   figuresOf,
   fiscalMonths,
   matcher,
   returnsTargetOf,
+  shortNameOf,
   territoriesOf,
   type Area,
   type Company,
   type Day,
-  type Month,
   type Selection,
 } from '../../company'
 import { refuse, type Context, type Received } from '../../server/handler'
@@ -61,8 +60,6 @@ export function scaleOf(divider: string | number): Scale {
   }
 }
 
-const labelOf = (month: Month) => FYMonthNames[(calendarMonth(month) + 8) % 12]!.slice(0, 3)
-
 /** One series for each of the named members of the items. */
 export const seriesOf = <Name extends string>(
   items: ({ label: string } & Record<NoInfer<Name>, number>)[],
@@ -82,7 +79,7 @@ export function monthlySales(company: Company, selection: Selection) {
     const now = figuresOf(company, { ...selection, months: [month] })
     const before = figuresOf(company, { ...selection, months: aYearEarlier([month]) })
     return {
-      label: labelOf(month),
+      label: shortNameOf(month),
       Actual_Sales: now.sales.value,
       AOPB: now.aopb.value,
       Forecast: now.forecast.value,
@@ -98,7 +95,7 @@ export function monthlyCollections(company: Company, selection: Selection) {
   return selection.months.map((month) => {
     const now = collectionsOf(company, { ...selection, months: [month] })
     return {
-      label: labelOf(month),
+      label: shortNameOf(month),
       Actual_Collections: now.actual,
       Target_Collections: now.target,
       LFY_Actual_Collections: collectionsOf(company, { ...selection, months: aYearEarlier([month]) }).actual,

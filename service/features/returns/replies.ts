@@ -5,7 +5,7 @@ import { withRoleNames } from '@/core/roles'
 import { totalsOf } from '@/features/returns/batch/rules'
 import type { Blocks, ReturnLine, ReturnRecord, TrendMonth } from '@/features/returns/contract'
 import { DECISION } from '@/features/returns/detail/page'
-import { dateText, monthOf, type Employee, type Invoice, type Material } from '../../company'
+import { dateText, monthOf, monthTitle, type Employee, type Invoice, type Material } from '../../company'
 import {
   approvalRowsOf,
   mayDecide,
@@ -108,8 +108,6 @@ export function recordOf(user: Employee, request: SalesReturn, blockType: string
   }
 }
 
-const monthName = new Intl.DateTimeFormat('en-US', { month: 'short', year: 'numeric', timeZone: 'UTC' })
-
 /** The months in which the material was bought, the oldest first. */
 export function trendOf(invoices: readonly Invoice[], material: Material): TrendMonth[] {
   const purchases = invoices.flatMap(({ date, lines }) =>
@@ -118,7 +116,7 @@ export function trendOf(invoices: readonly Invoice[], material: Material): Trend
   return [...new Set(purchases.map(({ month }) => month))].map((month) => {
     const own = purchases.filter((purchase) => purchase.month === month)
     return {
-      Month: monthName.format(new Date(month)),
+      Month: monthTitle(month),
       Quantity: withoutNoise(sumOf(own, ({ quantity }) => quantity)),
       Value: sumOf(own, ({ amount }) => amount),
     }

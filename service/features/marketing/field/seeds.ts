@@ -5,6 +5,7 @@ import {
   addDays,
   createRandom,
   daysBetween,
+  earlierOf,
   employeeByEmail,
   financialYearStart,
   holderOf,
@@ -87,8 +88,6 @@ export const seeded = <Kept extends FieldRecord>(
     }
     return register
   })
-
-const earlierOf = (a: Day, b: Day) => (a < b ? a : b)
 
 export const productsFor = (company: Company, { lobs }: Employee) =>
   company.products.filter(({ lob }) => lobs.includes(lob))

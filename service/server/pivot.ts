@@ -1,9 +1,8 @@
 // The pages and the lists of the maps whose axes the user chooses. Both sum the same facts, so they agree.
-import { getFYMonths } from '@/core/dates'
 import { isTotalId, TOTAL_IDS, otherAxis } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRow, AxisLabel, Drill } from '@/ui/heatmap/axesContract'
-import { calendarMonth, type Coded, type Month, type Titled } from '../../company'
-import { refuse, type Received } from '../../server/handler'
+import { calendarMonth, monthTitle, type Coded, type Month, type Titled } from '../company'
+import { refuse, type Received } from './handler'
 
 /** Labels stand in the order of their ranks, else of their titles. */
 type Label = AxisLabel & { rank?: number }
@@ -19,11 +18,9 @@ export const titledLabel = ({ id, title }: Titled): Label => ({ Id: id, Title: t
 
 export const codedLabel = ({ code, name }: Coded): Label => ({ Id: code, Title: name })
 
-const MONTH_NAMES = new Map(getFYMonths().map(({ Id, Title }) => [Id, Title.slice(0, 3)]))
-
 export const monthLabel = (month: Month): Label => ({
   Id: String(calendarMonth(month)),
-  Title: `${MONTH_NAMES.get(calendarMonth(month))} ${month.slice(0, 4)}`,
+  Title: monthTitle(month),
   rank: Number(month.replace('-', '')),
 })
 

@@ -1,6 +1,6 @@
 // The ways in which the heat maps and the drill-down reports divide the company's figures.
-import type { Customer, Material } from '../../company'
-import { refuse } from '../../server/handler'
+import type { Customer, Material } from '../company'
+import { refuse } from './handler'
 
 export interface Named {
   code: string
