@@ -4,6 +4,15 @@ export type Figure = number | string
 /** A figure that is missing or isn't a number counts as 0. */
 export const toNumber = (figure: Figure | null | undefined) => Number(figure) || 0
 
+/** The number that a text such as "12.5 L" begins with; not a number where there is none. */
+export const leadingNumber = (figure: unknown) => parseFloat(String(figure))
+
+/** The same, where none counts as 0. */
+export const readNumber = (figure: unknown) => leadingNumber(figure) || 0
+
+export const LAKH = 100_000
+export const CRORE = 10_000_000
+
 // What rounds to nothing has no minus sign.
 const grouped = (options: Intl.NumberFormatOptions) => {
   const formatter = new Intl.NumberFormat('en-IN', { signDisplay: 'negative', ...options })

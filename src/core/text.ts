@@ -31,3 +31,6 @@ export const splitAtFigures = (text: string) =>
 
 /** The facts of a row, without those that are missing. */
 export const inOneLine = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
+
+/** What the service has said in a reply's `Data`, if that is a text. */
+export const textOr = (data: unknown, otherwise: string) => (typeof data === 'string' && data) || otherwise

@@ -1,7 +1,7 @@
 // A territory's plan, as both versions read and write it.
-import { toNumber } from '@/core/money'
+import { readNumber, toNumber } from '@/core/money'
 import type { AgeingSlab, CollectionPlanService } from '@/features/collection/contract'
-import { amountOf, narrowedTo, tickedOf } from '@/features/collection/slabs'
+import { narrowedTo, tickedOf } from '@/features/collection/slabs'
 import { duesOf } from '../../company'
 import { notFound, ok, type Context, type Handlers } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
@@ -37,8 +37,8 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
         TerritoryDetailsById: {
           overDueInformation: slabs.map(({ overdueAging, overdueAmt, collectionPlan, custInfo }) => ({
             overdueAging,
-            overdueAmt: scaled(amountOf(overdueAmt)),
-            collectionPlan: scaled(amountOf(collectionPlan)) || '',
+            overdueAmt: scaled(readNumber(overdueAmt)),
+            collectionPlan: scaled(readNumber(collectionPlan)) || '',
             isCustSelected: tickedOf(custInfo).length > 0,
             // A higher location has thousands; they are asked for slab by slab.
             custInfo: place.level === 'Territory' ? custInfo : [],

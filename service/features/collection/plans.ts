@@ -1,6 +1,6 @@
 // What the customers owe by the age of their invoices, and what each territory plans to collect of it. All in lakhs.
 import { sumOf } from '@/core/lists'
-import { getFixed } from '@/core/money'
+import { getFixed, LAKH } from '@/core/money'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import type { AgeingSlab, SlabCustomer } from '@/features/collection/contract'
 import { IN_CRORES, IN_LAKHS, LAKHS_IN, totalsOf, unitOf } from '@/features/collection/slabs'
@@ -17,8 +17,6 @@ import {
 import { featureState, refuse } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
 import { placeOf, type Place } from '../../server/places'
-
-const LAKH = 100_000
 
 const SLABS = [
   { label: '0-30', upTo: 30 },

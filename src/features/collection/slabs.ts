@@ -1,6 +1,6 @@
 // The arithmetic of a plan, for every screen that shows one and for the back end's rows.
 import { sumOf } from '@/core/lists'
-import { getFixed, roundAsShown, type Figure } from '@/core/money'
+import { getFixed, readNumber, roundAsShown, type Figure } from '@/core/money'
 import type { AgeingSlab, SlabCustomer } from './contract'
 
 export const IN_CRORES = '*Values in Crores'
@@ -13,9 +13,6 @@ export const unitOf = ({ valueInText }: { valueInText: string }): Unit =>
 
 export const LAKHS_IN: Record<Unit, number> = { Cr: 100, L: 1 }
 
-/** The number that the text begins with; an empty one counts as 0. */
-export const amountOf = (figure: Figure | undefined) => parseFloat(String(figure)) || 0
-
 export const twoDecimals = (amount: number) => roundAsShown(amount).toFixed(2)
 
 type Amounts = Pick<AgeingSlab, 'overdueAging' | 'overdueAmt' | 'collectionPlan'>
@@ -25,11 +22,11 @@ export const isYoung = ({ overdueAging }: Pick<AgeingSlab, 'overdueAging'>) =>
   ['0-30', '31-60', '61-90'].includes(overdueAging)
 
 export const balanceOf = (slab: Amounts) =>
-  twoDecimals(amountOf(slab.overdueAmt) - amountOf(slab.collectionPlan))
+  twoDecimals(readNumber(slab.overdueAmt) - readNumber(slab.collectionPlan))
 
 export function totalsOf(slabs: readonly Amounts[]) {
-  const dueOf = (some: readonly Amounts[]) => sumOf(some, ({ overdueAmt }) => amountOf(overdueAmt))
-  const plan = sumOf(slabs, ({ collectionPlan }) => amountOf(collectionPlan))
+  const dueOf = (some: readonly Amounts[]) => sumOf(some, ({ overdueAmt }) => readNumber(overdueAmt))
+  const plan = sumOf(slabs, ({ collectionPlan }) => readNumber(collectionPlan))
   const overdue = dueOf(slabs.filter((slab) => !isYoung(slab)))
   const outstanding = dueOf(slabs)
   const divisor = overdue || outstanding
@@ -49,7 +46,7 @@ export const tickedOf = (customers: readonly SlabCustomer[]) =>
   customers.filter(({ isSelected }) => isSelected)
 
 const duesOf = (customers: readonly SlabCustomer[]) =>
-  sumOf(customers, ({ overDuesActul, overDues }) => amountOf(overDuesActul ?? overDues))
+  sumOf(customers, ({ overDuesActul, overDues }) => readNumber(overDuesActul ?? overDues))
 
 export const tickedSum = (customers: readonly SlabCustomer[], unit: Unit) =>
   twoDecimals(duesOf(tickedOf(customers)) / LAKHS_IN[unit])
@@ -58,7 +55,7 @@ export const tickedSum = (customers: readonly SlabCustomer[], unit: Unit) =>
 export function narrowedTo(lob: string, slab: AgeingSlab): AgeingSlab {
   const isOfLine = ({ Customer_LOB = lob }: SlabCustomer) => Customer_LOB === lob
   const partOf = (amount: Figure, among: SlabCustomer[]) =>
-    getFixed((amountOf(amount) * duesOf(among.filter(isOfLine))) / (duesOf(among) || 1), 4)
+    getFixed((readNumber(amount) * duesOf(among.filter(isOfLine))) / (duesOf(among) || 1), 4)
   const ticked = tickedOf(slab.custInfo)
   return {
     ...slab,

@@ -1,8 +1,8 @@
-import type { Figure } from '@/core/money'
+import { readNumber, type Figure } from '@/core/money'
 import { firstOnTop } from '@/ui/charts/series'
 import type { Column } from '@/ui/lists/column'
 import type { DashboardFigures, DashboardRecord } from './contract'
-import { BAR_COLORS, readNumber, type PeriodName, type Tile } from './tiles'
+import { BAR_COLORS, type PeriodName, type Tile } from './tiles'
 
 type Line = DashboardFigures & { LOB_Name: string }
 

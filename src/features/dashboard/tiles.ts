@@ -1,4 +1,4 @@
-import type { Figure } from '@/core/money'
+import { readNumber, type Figure } from '@/core/money'
 import type { Bar } from '@/ui/charts/bar'
 import type { TileFigure, TileHeadline } from '@/ui/tiles/tile'
 import type { DashboardFigures } from './contract'
@@ -101,8 +101,6 @@ export const TILES: Record<PeriodName, Tile[]> = {
 }
 
 export const BAR_COLORS = ['blue', 'yellow', 'pink'] as const
-
-export const readNumber = (figure: unknown) => parseFloat(String(figure)) || 0
 
 const headline = (figure: Figure | undefined, unit: string, caption?: string): TileHeadline =>
   figure == null ? { figure: '–' } : { figure, unit, caption }

@@ -1,16 +1,14 @@
-import { getFixed, toCurrencyFormate, type Figure } from '@/core/money'
+import { getFixed, leadingNumber, toCurrencyFormate, type Figure } from '@/core/money'
 import type { ReportRow } from './description'
-
-const figureOf = (figure: Figure | null | undefined) => parseFloat(String(figure))
 
 /** Halves go upwards, which the grouping alone would not do below zero. */
 export function wholeText(value: Figure | null | undefined, divisor = 1) {
-  const figure = figureOf(value)
+  const figure = leadingNumber(value)
   return Number.isNaN(figure) ? '–' : toCurrencyFormate(Math.round(figure / divisor))
 }
 
 export const percentText = (percentage: Figure | null | undefined) =>
-  Number.isNaN(figureOf(percentage)) ? '–' : `${getFixed(percentage!)}%`
+  Number.isNaN(leadingNumber(percentage)) ? '–' : `${getFixed(percentage!)}%`
 
 export interface Sorting {
   /** The empty text leaves the rows as they came. */
@@ -23,7 +21,7 @@ export interface Sorting {
 export function sortPageData(rows: readonly ReportRow[], { sortingKey, isValueSorted, isListDesc }: Sorting) {
   if (!sortingKey) return rows
   function rankOf({ Value_Data: { [sortingKey]: measure } }: ReportRow) {
-    const figure = figureOf(
+    const figure = leadingNumber(
       isValueSorted || measure?.Percentage === undefined ? measure?.Value : measure.Percentage,
     )
     return Number.isNaN(figure) ? Number.MAX_VALUE : isListDesc ? -figure : figure

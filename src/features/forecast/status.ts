@@ -20,7 +20,3 @@ export const mayChangePlan = (role: string, status: Figure) =>
   [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
-
-/** What the service has said to a write, if that is a text. */
-export const messageOf = ({ Data }: { Data: unknown }, otherwise: string) =>
-  (typeof Data === 'string' && Data) || otherwise

@@ -1,7 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { leadingNumber } from '@/core/money'
 import { signInAs } from '@/core/testing'
 import { locationLevels } from '@/ui/heatmap/axes'
-import { percentageText, readPercentage } from '@/ui/heatmap/percentages'
+import { percentageText } from '@/ui/heatmap/percentages'
 import { liquidationColour, RAGCalculator } from './colours'
 import type { LiquidationCell, PageModel } from './contract'
 import { withPercentages } from './figures'
@@ -20,7 +21,7 @@ test.each([
   ['', undefined],
   ['n/a', undefined],
 ])('a liquidation of %j is %s', (percentage, colour) => {
-  expect(liquidationColour(readPercentage(percentage), 85, 95)).toBe(colour)
+  expect(liquidationColour(leadingNumber(percentage), 85, 95)).toBe(colour)
   expect(percentageText(percentage) === '–').toBe(!colour)
 })
 

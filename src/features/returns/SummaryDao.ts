@@ -1,6 +1,7 @@
 import { byCategoryName, type SummaryType } from '@/core/categories'
 import { hasShape } from '@/core/replyShape'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
+import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import type {
   BatchKey,
@@ -29,7 +30,7 @@ const failingWith = (text: string): CallOptions => ({
 /** What the service has to say about a write that succeeded. */
 const textOf = async (sending: Promise<{ Data: unknown }>) => {
   const { Data } = await sending
-  return typeof Data === 'string' && Data ? Data : 'The service has accepted it.'
+  return textOr(Data, 'The service has accepted it.')
 }
 
 const areBlocks = (blocks: Blocks | null) =>

@@ -1,4 +1,5 @@
 // The rules of the threshold dialog.
+import { leadingNumber } from '@/core/money'
 import { isRecord } from '@/device/http'
 
 /** Whole percentages. Which colour a figure equal to one of them gets is each screen's own rule. */
@@ -43,8 +44,8 @@ export function parseThresholds(text: string): Omit<Thresholds, 'greenbar'> | un
   try {
     const stored: unknown = JSON.parse(text)
     if (!isRecord(stored)) return undefined
-    const redbar = parseFloat(String(stored.redbar))
-    const yellowbar = parseFloat(String(stored.yellowbar))
+    const redbar = leadingNumber(stored.redbar)
+    const yellowbar = leadingNumber(stored.yellowbar)
     return Number.isFinite(redbar + yellowbar) ? { redbar, yellowbar } : undefined
   } catch {
     return undefined

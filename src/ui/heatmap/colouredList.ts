@@ -3,7 +3,7 @@ export interface ListFigure<Row> {
   text: (row: Row) => string
 }
 
-export interface ListDescription<Row> {
+export interface ColouredListDescription<Row> {
   nameOf: (row: Row) => string
   /** The figure that gives a row its colour. It stands beside the name. */
   judged: ListFigure<Row>
@@ -11,7 +11,7 @@ export interface ListDescription<Row> {
 }
 
 export interface ListContent<Row> {
-  list: ListDescription<Row>
+  list: ColouredListDescription<Row>
   rows: readonly Row[]
   /** Stays in sight under the rows, whatever the toggler shows. */
   total?: Row

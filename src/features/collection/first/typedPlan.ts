@@ -1,7 +1,8 @@
 // The rules of the three screens on which a plan's amounts are typed.
+import { readNumber } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { AgeingSlab, AreaRequest, CollectionPlanRecord, TypedPlan } from '../contract'
-import { amountOf, balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
+import { balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
 
 export const entryRule = ({
   overdueAging,
@@ -14,7 +15,10 @@ export const entryRule = ({
   warnsAbove:
     overdueAging === '0-30'
       ? undefined
-      : { value: amountOf(overdueAmt), message: 'Entered value should not be more than overdue amount !!!' },
+      : {
+          value: readNumber(overdueAmt),
+          message: 'Entered value should not be more than overdue amount !!!',
+        },
 })
 
 export const UPDATE_RULE: NumberRule = { notANumber: { fallback: '0', keepsDecimals: true } }

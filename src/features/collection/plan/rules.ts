@@ -1,7 +1,7 @@
-import type { Figure } from '@/core/money'
+import { readNumber, type Figure } from '@/core/money'
 import type { Tone } from '@/ui/tone'
 import type { AgeingSlab, SlabCustomer } from '../contract'
-import { amountOf, balanceOf, twoDecimals } from '../slabs'
+import { balanceOf, twoDecimals } from '../slabs'
 
 /** "new" offers Save with Submit disabled, "saved" both, "update" only Update, "readOnly" only OK. */
 export type PlanMode = 'new' | 'saved' | 'update' | 'readOnly'
@@ -26,7 +26,7 @@ export const withShownDues = (slab: AgeingSlab): AgeingSlab => ({
   custInfo: slab.custInfo.map((customer) => ({
     ...customer,
     overDuesActul: customer.overDues,
-    overDues: twoDecimals(amountOf(customer.overDues)),
+    overDues: twoDecimals(readNumber(customer.overDues)),
   })),
 })
 

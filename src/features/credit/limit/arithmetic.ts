@@ -1,6 +1,6 @@
 // The figures of a limit request, and its checks. The back end runs the same ones.
 import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
-import { toNumber, withoutNoise } from '@/core/money'
+import { leadingNumber, toNumber, withoutNoise } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { LimitRecord } from '../contract'
 
@@ -90,7 +90,7 @@ export const ibRules: LimitRules = {
       : toNumber(form.Customer_New_AOP || form.Customer_AOPB),
   findNewCLPct: (amount, base) => (base ? withoutNoise((amount * 100) / base) : 0),
   ceilingProblem: ({ Customer_Proposed_CL_Amt, Exposure_Max_CrLimit }) =>
-    parseFloat(Customer_Proposed_CL_Amt) > parseFloat(String(Exposure_Max_CrLimit))
+    parseFloat(Customer_Proposed_CL_Amt) > leadingNumber(Exposure_Max_CrLimit)
       ? `New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.${Exposure_Max_CrLimit})`
       : undefined,
   number: {
@@ -171,6 +171,6 @@ export const AMOUNTS = Object.keys(CAPPED) as AmountName[]
 
 /** The CFO may grant less than was asked for, never more. */
 export function capProblem(form: LimitRecord, amounts = AMOUNTS) {
-  const over = amounts.find((name) => toNumber(form[name]) > parseFloat(String(form[`Default_${name}`])))
+  const over = amounts.find((name) => toNumber(form[name]) > leadingNumber(form[`Default_${name}`]))
   return over && `${CAPPED[over]} should not be greater then ${form[`Default_${over}`]}`
 }

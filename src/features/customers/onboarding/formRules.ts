@@ -18,7 +18,7 @@ const FIRM_TYPES: Record<string, string | undefined> = {
   T: 'Trust',
 }
 
-export const firmTypeOf = (pan: string) => FIRM_TYPES[holderKindOfPan(pan)] ?? ''
+const firmTypeOf = (pan: string) => FIRM_TYPES[holderKindOfPan(pan)] ?? ''
 
 export const hasPartners = (line: Line, { firm }: Draft) => line.partnerships.includes(firm.typeOfFirm)
 

@@ -1,6 +1,6 @@
 // The comparisons with the RFC: their colours, their scales and their total.
 import { sumOf } from '@/core/lists'
-import { toNumber } from '@/core/money'
+import { CRORE, LAKH, leadingNumber, toNumber } from '@/core/money'
 import { roundedUpColour, type Colour } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/sliders'
 import { listedAxis, TOTAL_ROW } from '@/ui/heatmap/axes'
@@ -24,7 +24,7 @@ export const COMPARISONS = {
 const WORKING_DAYS = 22
 
 function stockOutColour({ Supply, RFC, Stock }: AvailabilityCell): Colour {
-  const [supply, rfc, stock] = [Supply, RFC, Stock].map((figure) => parseFloat(String(figure)))
+  const [supply, rfc, stock] = [Supply, RFC, Stock].map(leadingNumber)
   if (!(supply! < rfc!)) return 'Green'
   if (stock === 0) return 'Red'
   return stock! > 0 && stock! <= rfc! / WORKING_DAYS ? 'Amber' : 'Green'
@@ -80,7 +80,8 @@ export function getConversionMapping(
   const isValue = request.Value_Type === 'VALUE'
   const cases = scale(1, '(Qty in cases)', 0)
   if (!isValue && request.Conversion === 'CASES') return cases
-  if (isAgainst('DEPOT')) return isValue ? scale(1e5, '(Values in Lakhs)', 1) : scale(1, '(Qty in kg/ltr)', 0)
+  if (isAgainst('DEPOT'))
+    return isValue ? scale(LAKH, '(Values in Lakhs)', 1) : scale(1, '(Qty in kg/ltr)', 0)
   if (!isAgainst('ZONE', 'MONTH', 'WEEK')) return cases
-  return isValue ? scale(1e7, '(Values in Crore)', 1) : scale(1000, '(Qty in Ton/KLtr)', 1)
+  return isValue ? scale(CRORE, '(Values in Crore)', 1) : scale(1000, '(Qty in Ton/KLtr)', 1)
 }

@@ -1,5 +1,5 @@
 // The arithmetic of a material's weeks.
-import { toNumber, withoutNoise, type Figure } from '@/core/money'
+import { leadingNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { MaterialWeek, MaterialWeeks, SelectedProductList } from '../contract'
@@ -49,7 +49,7 @@ function weekInCases(week: MaterialWeek, factor: number): MaterialWeek {
   const divided = (figure: Figure) => toNumber(figure) / factor
   // 2.1 / 0.3 comes out a hair above 7, which must not become an eighth case.
   const roundedUp = (figure: Figure) =>
-    Number.isNaN(parseFloat(String(figure))) ? figure : Math.ceil(withoutNoise(divided(figure)))
+    Number.isNaN(leadingNumber(figure)) ? figure : Math.ceil(withoutNoise(divided(figure)))
   return {
     ...week,
     Balance_Pendency: divided(week.Balance_Pendency),

@@ -1,10 +1,10 @@
 import { sumOf } from '@/core/lists'
-import { toNumber } from '@/core/money'
+import { CRORE, LAKH, toNumber } from '@/core/money'
 import type { Figures, ReportRow, Scale } from '../description'
 
 const RUPEES: Scale = { divisor: 1, caption: 'Value in Rupees' }
-const LAKHS: Scale = { divisor: 100_000, caption: 'Value in Lakhs' }
-const CRORES: Scale = { divisor: 10_000_000, caption: 'Value in Crores' }
+const LAKHS: Scale = { divisor: LAKH, caption: 'Value in Lakhs' }
+const CRORES: Scale = { divisor: CRORE, caption: 'Value in Crores' }
 
 /** From here on the totals in rupees are wider than their cells on a phone. */
 const MOST_RUPEES = 100 * CRORES.divisor

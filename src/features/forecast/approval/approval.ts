@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { noteVisit } from '@/core/navigation'
+import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
 import { useDecisions } from '@/planning/decisions'
@@ -7,7 +8,6 @@ import { verdictOfCode } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
 import type { ForecastTask } from '../handovers'
-import { messageOf } from '../status'
 import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from './contract'
 import type { ApprovalFlow } from './flow'
 import { isOverall } from './menus'
@@ -93,7 +93,7 @@ export function useApproval(flow: ApprovalFlow) {
       const [record, isStillShown] = [saveRecord(), noteVisit()]
       const reply = await flow.save(record, request.value!)
       if (isStillShown())
-        await flow.afterSave(messageOf(reply, 'Saved successfully.'), record, decisions.reload)
+        await flow.afterSave(textOr(reply.Data, 'Saved successfully.'), record, decisions.reload)
     },
 
     async onSubmitPress() {
@@ -102,7 +102,7 @@ export function useApproval(flow: ApprovalFlow) {
         await decisions.requireAllApproved()
       await decisions.saveIfChanged(() => flow.save(saveRecord(), request.value!))
       const reply = await flow.submit(Requests.submitRecordOf(level()))
-      if (isStillShown()) await flow.afterSubmit(messageOf(reply, 'Submitted successfully.'))
+      if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },
   }
 }

@@ -1,5 +1,5 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { formatAmount, toCurrencyFormate, toNumber } from '@/core/money'
+import { CRORE, formatAmount, toCurrencyFormate, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
@@ -15,7 +15,6 @@ export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => 
   sales: (percentage) => (percentage < 0 ? 'Red' : 'Green'),
 })
 
-const CRORE = 10_000_000
 const inCrores = (figure: number) => `${formatAmount(figure / CRORE)} Cr`
 const rupees = (figure: number) => `₹${figure < CRORE ? toCurrencyFormate(figure) : inCrores(figure)}`
 

@@ -1,8 +1,8 @@
 // The two things that a territory sends: entries, and its submit.
 import { showAlert } from '@/core/feedback'
+import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import type { PlanKey, Unit } from '../contract'
-import { messageOf } from '../status'
 import type { Percentages, Planned, SkuDetail } from './contract'
 import { scaledTotals } from './figures'
 import { getSubmitForecast } from './ForecastDao'
@@ -20,7 +20,7 @@ export async function saveEntries(key: PlanKey, plan: Planned, details: SkuDetai
     Material_Data: details.map(sentSkuOf),
   })
   // A save on the device has told of itself.
-  if (!copyOf(key)) void showAlert(messageOf(reply, 'Saved successfully.'))
+  if (!copyOf(key)) void showAlert(textOr(reply.Data, 'Saved successfully.'))
 }
 
 /** `plan` lists SKUs in kilograms or litres: the request names no unit. */
@@ -39,5 +39,5 @@ export async function submitPlan({ Month, Year }: PlanKey, plan: Planned, percen
     Year,
     Planned_Material_Data: quantitiesOf(plan),
   })
-  void showAlert(messageOf(reply, 'Submitted successfully.'))
+  void showAlert(textOr(reply.Data, 'Submitted successfully.'))
 }

@@ -7,7 +7,7 @@ import type { GridColumn } from '../grid/columns'
 import { totalOf, type GridRow } from '../grid/rows'
 import type { ViewMenu } from '../grid/view'
 
-interface ListDescription<View> {
+interface PlanListDescription<View> {
   /** What its rows are. */
   things: 'products' | 'SKUs'
   listId: string
@@ -17,7 +17,7 @@ interface ListDescription<View> {
 
 /** What a `PlanList` shows. */
 export interface FigureTab<View, Row> {
-  description: ListDescription<View>
+  description: PlanListDescription<View>
   view: Ref<View>
   ticks: Ticks
   list: ColouredRows<Row>
@@ -25,7 +25,7 @@ export interface FigureTab<View, Row> {
   total?: Readonly<Ref<Row>>
 }
 
-export interface TabDescription extends ListDescription<ViewSettings> {
+export interface TabDescription extends PlanListDescription<ViewSettings> {
   tooMany: string
   start: ViewSettings
   columnsOf(view: ViewSettings): GridColumn[]

@@ -7,7 +7,7 @@ import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/col
 import { downloadAddress } from '@/ui/files/addresses'
 import { itemsOf, listedAxis, rowTitle, type Legend } from '@/ui/heatmap/axes'
 import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
-import type { ListContent, ListDescription } from '@/ui/heatmap/colouredList'
+import type { ListContent, ColouredListDescription } from '@/ui/heatmap/colouredList'
 
 /** The figures behind one label of a map with chosen axes. */
 export interface AxesListDescription<Request extends AxesRequest & Drill, Row extends AxesRow> {
@@ -22,7 +22,7 @@ export interface AxesListDescription<Request extends AxesRequest & Drill, Row ex
   legend(request: Request): Legend
   /** The rows as they are shown, and their total. */
   layOut(received: readonly Row[], request: Request): { rows: readonly Row[]; total: Row }
-  columns(request: Request): Omit<ListDescription<Row>, 'nameOf'>
+  columns(request: Request): Omit<ColouredListDescription<Row>, 'nameOf'>
   colourOf(row: Row, request: Request, thresholds: Thresholds): string | undefined
 }
 

@@ -1,13 +1,14 @@
 import { computed } from 'vue'
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
+import { leadingNumber } from '@/core/money'
 import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
-import { type Percentage, percentageText, readPercentage } from '@/ui/heatmap/percentages'
+import { type Percentage, percentageText } from '@/ui/heatmap/percentages'
 import { device } from '@/ui/page/device'
 
 /** A heat map whose two axes the user chooses. */
@@ -84,7 +85,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
     const cell = cells.get(placeOf(column.code, row.code))
     if (!cell) return undefined
     const { percentage, colorType } = map.judge(cell, request, thresholds.value)
-    return { colorType, percentage: readPercentage(percentage), text: percentageText(percentage) }
+    return { colorType, percentage: leadingNumber(percentage), text: percentageText(percentage) }
   }
 
   function openList(Drill_type: keyof Axes, label: Label) {

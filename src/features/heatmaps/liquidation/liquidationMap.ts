@@ -1,5 +1,5 @@
 import { Config } from '@/core/Config'
-import { readPercentage } from '@/ui/heatmap/percentages'
+import { leadingNumber } from '@/core/money'
 import { device } from '@/ui/page/device'
 import { liquidationColour } from '../colours'
 import type { LiquidationCell, LiquidationFigures } from '../contract'
@@ -37,7 +37,7 @@ export const liquidationMap: MapDescription<LiquidationCell, LiquidationFigures>
   judgedTitle: () => 'Liquidated',
 
   judge({ LiquidityPercentage }, _request, { redbar, yellowbar }) {
-    const percentage = readPercentage(LiquidityPercentage)
+    const percentage = leadingNumber(LiquidityPercentage)
     return { percentage, colorType: liquidationColour(percentage, redbar, yellowbar) }
   },
 

@@ -15,7 +15,7 @@ export const Phase2Filter: FilterDescription<Period> = () =>
   periodFields(LAST_YEARS_APRIL, LAST_YEARS_APRIL, getLFYMonthsToCurrentMonth())
 
 /** By the level that was changed; when that was emptied, by the one above it. */
-export function peopleRequestOf(chosen: Chosen<SalesLevel>, changed: SalesLevel): PeopleRequest {
+function peopleRequestOf(chosen: Chosen<SalesLevel>, changed: SalesLevel): PeopleRequest {
   const all = { LOB: 'NA', Zone_Code: 'NA', State_Code: 'NA', Region_Code: 'NA', Territory_Code: 'NA' }
   const level = chosen[changed].length ? changed : SALES_LEVELS[SALES_LEVELS.indexOf(changed) - 1]
   if (!level) return { ...all, Zone_Code: userScope().Zone }

@@ -26,7 +26,7 @@ export interface PriceRefusal {
 const isNumber = (text: string) => /^([+-]?(\d+\.?\d*|\.\d+))?$/.test(text.trim())
 
 /** By whole rupees. Without both figures there is nothing to compare. */
-export const isAboveMrp = (discount: string, mrp: string) =>
+const isAboveMrp = (discount: string, mrp: string) =>
   !!mrp.trim() && Math.trunc(Number(discount)) > Math.trunc(Number(mrp))
 
 /** The first objection to a price that the user confirms. */

@@ -1,6 +1,6 @@
 // What the screens, the device and the back end must reckon alike.
 import { sumOf } from '@/core/lists'
-import { toNumber, type Figure } from '@/core/money'
+import { leadingNumber, toNumber, type Figure } from '@/core/money'
 
 const TAX_FACTOR = 1.05
 
@@ -18,7 +18,7 @@ export const lineValue = ({ Price, Total_Order_Qty }: PricedLine) =>
 /** The flag only informs: an order over the limit is sent like any other. */
 export function totalsOf(Cart: readonly PricedLine[], Available_CL: Figure | undefined) {
   const Total_Order_Price = sumOf(Cart, lineValue).toFixed(2)
-  const isWithinLimit = Number(Total_Order_Price) <= parseFloat(String(Available_CL))
+  const isWithinLimit = Number(Total_Order_Price) <= leadingNumber(Available_CL)
   return {
     Total_Order_Price,
     CL_Flag: isWithinLimit ? 1 : 0,

@@ -2,6 +2,7 @@
 import { byCategoryName, rowsByCategory, UNFILTERED, type SummaryType } from '@/core/categories'
 import { Message, showAlert } from '@/core/feedback'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
+import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { isRecord } from '@/device/http'
 import type {
@@ -80,7 +81,7 @@ export async function submitTsOrder(order: Omit<TSOrderRequest, keyof Actor>, dr
     onRefusal: ({ Code, Data }) =>
       Message.error(Code === 300 && typeof Data === 'string' ? `${NOT_SUBMITTED}\n\n${Data}` : NOT_SUBMITTED),
   })
-  return typeof Data === 'string' && Data ? Data : 'The order has been submitted.'
+  return textOr(Data, 'The order has been submitted.')
 }
 
 export const submitTsOrderReview = (requestCode: string, decision: Decision) =>

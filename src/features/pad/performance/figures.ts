@@ -1,6 +1,6 @@
 // The four comparisons, and the scales and the total of the list.
 import { sumOf } from '@/core/lists'
-import { getFixed, toNumber } from '@/core/money'
+import { CRORE, getFixed, LAKH, toNumber } from '@/core/money'
 import { TOTAL_ROW } from '@/ui/heatmap/axes'
 import { percentageOf } from '@/ui/heatmap/percentages'
 import type { Acres, Goods, PcslType, Percentages, PerformanceRow } from './contract'
@@ -54,7 +54,7 @@ const scale = (
 
 export function getConversionMapping(Value_Type: string, role: string) {
   if (Value_Type === 'VALUE') {
-    const [divider, unit] = role === 'TI' || role === 'RSM' ? [1e5, 'Lakhs'] : [1e7, 'Crore']
+    const [divider, unit] = role === 'TI' || role === 'RSM' ? [LAKH, 'Lakhs'] : [CRORE, 'Crore']
     return scale(divider, `(Values in ${unit})`, divider, `* Values in ${unit}`)
   }
   if (Value_Type !== 'QTY') return scale(1, '(Qty in cases)', 1, '* in Acres', 0)

@@ -1,6 +1,6 @@
 // The farmers whom a record has reached: which rows count, and what is wrong with the others.
 import { sumOf } from '@/core/lists'
-import { getFixed, toNumber, type Figure } from '@/core/money'
+import { getFixed, leadingNumber, toNumber, type Figure } from '@/core/money'
 import type { Farmer } from '../contract'
 
 export interface FarmerRow extends Farmer {
@@ -25,7 +25,7 @@ export const rowOf = ({ Farmer_Name, Farmer_Mobile, Acres_Covered }: ReceivedFar
 })
 
 export function uploadedRow(farmer: ReceivedFarmer): FarmerRow {
-  const acres = parseFloat(String(farmer.Acres_Covered))
+  const acres = leadingNumber(farmer.Acres_Covered)
   return rowOf({ ...farmer, Acres_Covered: Number.isFinite(acres) ? acres.toFixed(2) : '' })
 }
 
