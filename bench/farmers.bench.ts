@@ -1,5 +1,5 @@
-import { expect, signIn, test } from '../e2e/steps/tova'
-import { listRows, openMarketing } from '../e2e/steps/villageSteps'
+import { expect, listRows, signIn, test } from '../e2e/steps/tova'
+import { openMarketing } from '../e2e/steps/villageSteps'
 import { slowDown, timesOfTyping } from './painting'
 import { median, report } from './report'
 

@@ -27,6 +27,7 @@ import {
   goOffline,
   openMenu,
   signIn,
+  unsentRows,
   waitUntilStored,
 } from '../steps/tova'
 
@@ -74,9 +75,7 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
   await expect(totalPlan(page)).toHaveText((young + old).toFixed(2))
   await openSync(page)
   await page.getByRole('tab').last().click()
-  await expect(page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')).toHaveText([
-    /CPL.*Nashik.*Waiting/s,
-  ])
+  await expect(unsentRows(page)).toHaveText([/CPL.*Nashik.*Waiting/s])
   await context.setOffline(false)
   await press(page, 'Send Requests', 'Sync Completed!!')
 

@@ -26,6 +26,7 @@ import {
   goHome,
   goOffline,
   signIn,
+  unsentRows,
 } from '../steps/tova'
 
 const waitingFor = <Request extends Approvable>(role: string, requests: Map<string, Request>) =>
@@ -39,8 +40,6 @@ async function enter(page: Page, label: string, text: string) {
   await page.getByLabel(label).fill(text)
   await page.getByLabel(label).blur()
 }
-
-const unsentRows = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
 
 async function showUnsent(page: Page) {
   await page.getByRole('status').getByRole('button', { name: 'Sync & Download' }).click()

@@ -11,6 +11,7 @@ import {
 } from '../steps/customerSteps'
 import {
   PHONE,
+  tab,
   TABLET,
   answerBox,
   button,
@@ -22,7 +23,6 @@ import {
   test,
 } from '../steps/tova'
 
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
 const gstinNumber = (page: Page) => page.getByLabel('GSTIN Number')
 const gstinDocument = (page: Page) => page.getByLabel('GSTIN Document', { exact: true })
 const submitDialog = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Submit' }).click()

@@ -2,6 +2,7 @@ import type { Page, Route } from '@playwright/test'
 import { applyFilter, selectField } from '../steps/choices'
 import {
   PHONE,
+  tab,
   TABLET,
   answerBox,
   button,
@@ -12,6 +13,7 @@ import {
   openMenu,
   signIn,
   test,
+  tile,
   waitUntilStored,
 } from '../steps/tova'
 
@@ -20,8 +22,6 @@ test.use({ hasTouch: true })
 const PATH = '**/Dashboard/GetDashboard'
 const NO_DATA = 'No Data Found Against the selected Filter'
 
-const tile = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
 const totalRow = (page: Page) => page.getByRole('table', { name: 'By Line of Business' }).locator('tfoot')
 
 async function amountOn(page: Page, name: string, label: string) {

@@ -13,7 +13,9 @@ import { tripsOf } from '../../service/features/dispatch/trucks'
 import { weekOf } from '../../service/features/dispatch/weeks'
 import { applyFilter, pick } from '../steps/choices'
 import {
+  listRows,
   PHONE,
+  tab,
   TABLET,
   answerBox,
   button,
@@ -28,9 +30,6 @@ import { downloadWorkbook } from '../steps/workbooks'
 
 const nashik = (company: Company) => company.depots.get('MH01')!
 const figureIn = (text: string) => Number(/[\d,]+(?=\s*$)/.exec(text)![0].replaceAll(',', ''))
-const rowsOf = (page: Page, list: string) =>
-  page.getByRole('list', { name: list, exact: true }).getByRole('listitem')
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
 
 const countOf = async (rows: Locator) =>
   (await rows.count()) && Number(await rows.first().getAttribute('aria-setsize'))
@@ -209,7 +208,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
     await button(page, 'Close').click()
   }
 
-  const materials = rowsOf(page, 'Materials')
+  const materials = listRows(page, 'Materials')
   await tab(page, 'Overall').click()
   const counted = async (name: string) =>
     figureIn(await page.locator('#OverallFooterContent').getByText(name).innerText())

@@ -11,6 +11,7 @@ import {
   goOffline,
   goHome,
   signIn,
+  unsentRows,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -217,7 +218,7 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await answerBox(page, 'changes that have not been sent')
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
-  const unsent = page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
+  const unsent = unsentRows(page)
   await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s, /FC1.*Nashik.*Waiting/s])
   await button(page, 'Send Requests').click()
   await answerBox(page, 'Sync Completed!!')

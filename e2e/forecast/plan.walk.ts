@@ -27,12 +27,12 @@ import {
   PHONE,
   signIn,
   TABLET,
+  unsentRows,
   waitUntilStored,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
 const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'Online' })
-const unsent = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
 const figuresOf = (page: Page, name: string) => planRows(page).filter({ hasText: name }).locator('.figure')
 
 async function downloadCopy(page: Page) {
@@ -77,13 +77,13 @@ test('a plan is finished without a signal, waits through a reload and arrives on
 
   await page.reload()
   await openUnsent(page)
-  await expect(unsent(page)).toHaveText([/FC.*Nashik, \w+ \d{4}.*Waiting/s])
+  await expect(unsentRows(page)).toHaveText([/FC.*Nashik, \w+ \d{4}.*Waiting/s])
   await context.setOffline(false)
   for (let run = 0; run < 2; run++) {
     await button(page, 'Send Requests').click()
     await answerBox(page, 'Sync Completed!!')
   }
-  await expect(unsent(page)).toHaveText([/Sent as FC/])
+  await expect(unsentRows(page)).toHaveText([/Sent as FC/])
   expect(sendings).toBe(1)
 
   await openPlan(page, 'In Progress')
@@ -112,7 +112,7 @@ test('a mere download is not sent, and going online never loses a change', async
   line.GetForecastOfflineData = undefined
   await downloadCopy(page)
   await openUnsent(page)
-  await expect(unsent(page)).toHaveText([/Downloaded, nothing to send/])
+  await expect(unsentRows(page)).toHaveText([/Downloaded, nothing to send/])
   await expect(page.getByText('Nothing to send', { exact: true })).toBeVisible()
 
   await openPlan(page, 'My Pending', 'IB/EX Workflows')
@@ -130,7 +130,7 @@ test('a mere download is not sent, and going online never loses a change', async
   await answerBox(page, 'changes that have not been sent')
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
-  await unsent(page).getByRole('button', { name: 'Delete' }).click()
+  await unsentRows(page).getByRole('button', { name: 'Delete' }).click()
   await answerBox(page, 'Record deleted')
   await button(page, 'Back').click()
   await expect(onlineSwitch(page)).toBeChecked()

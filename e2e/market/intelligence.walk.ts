@@ -11,13 +11,22 @@ import { pictureFile } from '../steps/customerSteps'
 import { field, rowWith } from '../steps/fieldWorkSteps'
 import { enter } from '../steps/newCustomerSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
-import { listRows, openMarketing, submitFor } from '../steps/villageSteps'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  failing,
+  goHome,
+  listRows,
+  signIn,
+} from '../steps/tova'
+import { openMarketing, submitFor } from '../steps/villageSteps'
 
 type Line = Record<string, RequestHandler | undefined>
 
 const PICTURE = pictureFile('').buffer.toString('base64')
-const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
 
 function sampleOf({ company }: TestService) {
   const territory = company.territories.get('1001')!

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import type { RequestHandler } from 'express'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import * as kept from '../../service/features/marketing/field/seeds'
 import { villagesOf } from '../../service/features/marketing/records'
@@ -7,9 +6,19 @@ import type { TestService } from '../../service/testing/testService'
 import { pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import * as work from '../steps/fieldWorkSteps'
-import { card, field, fillDay, rowWith } from '../steps/fieldWorkSteps'
+import { field, fillDay, rowWith } from '../steps/fieldWorkSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  card,
+  expect,
+  expectAccessible,
+  expectScreen,
+  failing,
+  goHome,
+  signIn,
+} from '../steps/tova'
 import { fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
 
 const PICTURE = pictureFile('').buffer.toString('base64')
@@ -243,8 +252,6 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await rowWith(page, 'Rejected', 'Drive C').click()
   await expect(page.getByRole('status').filter({ hasText: 'Too close to harvest' })).toBeVisible()
 })
-
-const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
 
 test('rejecting several campaigns stops at the first failure, and shows which are left', async ({
   page,

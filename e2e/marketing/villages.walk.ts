@@ -1,22 +1,22 @@
 import type { Page } from '@playwright/test'
-import type { RequestHandler } from 'express'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import { farmersOf, villagesOf } from '../../service/features/marketing/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, goHome, signIn } from '../steps/tova'
 import {
-  fillCropRow,
-  fillFarmer,
-  fillVillage,
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  failing,
+  goHome,
   listRows,
-  openMarketing,
-  submitFor,
-} from '../steps/villageSteps'
-
-const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
+  signIn,
+} from '../steps/tova'
+import { fillCropRow, fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
 
 function sampleOf({ company }: TestService) {
   const territory = company.territories.get('1001')!

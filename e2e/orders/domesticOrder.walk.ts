@@ -24,12 +24,11 @@ import {
   signIn,
   TABLET,
   test,
+  unsentRows,
 } from '../steps/tova'
 
 // Several people sign in, each filling a device of his own.
 test.slow()
-
-const unsent = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
 
 async function openAs(page: Page, code: string, list = 'My Pending') {
   await button(page, 'Order Requests').click()
@@ -66,19 +65,19 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   await expectAccessible(page)
 
   await button(page, 'Sync & Download').click()
-  await unsent(page).getByRole('button', { name: customer.name }).click()
+  await unsentRows(page).getByRole('button', { name: customer.name }).click()
   await button(page, `Edit ${second}`).click()
   await confirmQuantity(page, '25')
   await submitOrder(page)
   await button(page, 'Sync & Download').click()
-  await expect(unsent(page)).toHaveCount(1)
+  await expect(unsentRows(page)).toHaveCount(1)
 
   await context.setOffline(false)
   await button(page, 'Send Requests').click()
   await answerBox(page, 'Sync Completed!!')
-  await expect(unsent(page)).toContainText('Sent as')
-  const code = /NO\d+/.exec((await unsent(page).textContent())!)![0]
-  await unsent(page).getByRole('button', { name: customer.name }).click()
+  await expect(unsentRows(page)).toContainText('Sent as')
+  const code = /NO\d+/.exec((await unsentRows(page).textContent())!)![0]
+  await unsentRows(page).getByRole('button', { name: customer.name }).click()
   await expect(page.getByText('Follow it under Order Requests.')).toBeVisible()
   await expect(button(page, 'Submit Order')).toBeHidden()
 

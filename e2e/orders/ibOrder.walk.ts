@@ -7,6 +7,7 @@ import { addProduct, confirmQuantity, goToSummary, openProduct, openRequest } fr
 import {
   answerBox,
   button,
+  card,
   expect,
   expectAccessible,
   expectScreen,
@@ -33,7 +34,6 @@ async function sampleCode(service: TestService, account: string, list: IBRequest
     .Request_Code
 }
 
-const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 const lines = (page: Page) => page.locator('#cartTable > li')
 const totals = (page: Page) => page.getByRole('status', { name: 'Totals' })
 

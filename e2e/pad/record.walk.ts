@@ -25,9 +25,9 @@ import {
   expectScreen,
   goHome,
   goOffline,
+  listRows,
   signIn,
 } from '../steps/tova'
-import { listRows } from '../steps/villageSteps'
 import { downloadWorkbook } from '../steps/workbooks'
 
 const WAITS = 'The record waits on this device'

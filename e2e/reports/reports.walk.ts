@@ -13,13 +13,13 @@ import {
   openMenu,
   signIn,
   test,
+  tile,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
 const NIPHAD = { Zone: 'West', State: 'Maharashtra', Region: 'Nashik Region', Territory: 'Niphad' }
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
-const tile = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
 const charts = (page: Page) => page.locator('figure svg')
 const orderLines = (page: Page) => page.getByRole('list', { name: 'Order lines' }).getByRole('listitem')
 const openAddress = (page: Page, hash: string) => page.evaluate((hash) => void (location.hash = hash), hash)

@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test'
 import { toDateText } from '../../src/core/dates'
 import { pick, selectField } from './choices'
 import { pictureFile } from './customerSteps'
-import { button } from './tova'
-import { listRows } from './villageSteps'
+import { button, card, listRows } from './tova'
 
 export interface Spot {
   territory: string
@@ -13,8 +12,6 @@ export interface Spot {
 export const audioFile = { name: 'talk.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('some sound') }
 
 export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
-
-export const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 
 export function fillDay(page: Page, label: string, daysFromToday = 0) {
   const date = new Date()

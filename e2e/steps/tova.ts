@@ -1,6 +1,7 @@
 // What every walk stands on: a back end of its own, and the few steps that all of them take.
 import { AxeBuilder } from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
+import type { RequestHandler } from 'express'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
 import { pressPatiently } from './patience'
 
@@ -63,6 +64,20 @@ export const test = base.extend<Fixtures>({
 })
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+export const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
+
+export const tile = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
+
+export const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
+
+export const listRows = (page: Page, name: string) =>
+  page.getByRole('list', { name, exact: true }).getByRole('listitem')
+
+export const unsentRows = (page: Page) => listRows(page, 'Unsent requests')
+
+/** In the place of a path's handler. */
+export const failing: RequestHandler = (_request, response) => void response.json({ Code: 500, Data: null })
 
 export const expectScreen = (page: Page, title: string | RegExp) =>
   expect(page.getByRole('heading', { level: 1 })).toHaveText(title)

@@ -2,9 +2,6 @@ import type { Page } from '@playwright/test'
 import { pick, selectField } from './choices'
 import { answerBox, button, expectScreen } from './tova'
 
-export const listRows = (page: Page, title: string) =>
-  page.getByRole('list', { name: title, exact: true }).getByRole('listitem')
-
 /** From the launch screen. */
 export async function openMarketing(page: Page, caption: string, title = caption) {
   await button(page, caption).click()

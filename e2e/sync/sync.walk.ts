@@ -21,6 +21,7 @@ import {
   expectScreen,
   signIn,
   submitLogin,
+  unsentRows,
   watchPage,
   waitUntilStored,
 } from '../steps/tova'
@@ -28,7 +29,6 @@ import {
 const REMARKS = ['first', 'second', 'third']
 const COMPLETED = 'Sync Completed!!'
 
-const requests = (page: Page) => page.getByRole('list', { name: 'Unsent requests' }).getByRole('listitem')
 const showRequests = (page: Page) => page.getByRole('tab', { name: 'Requests' }).click()
 const send = (page: Page) => page.locator('#OutboundSyncBtn').click()
 
@@ -109,16 +109,16 @@ for (const viewport of [PHONE, TABLET]) {
     letThrough()
     await answerBox(page, '1 request was refused')
     await answerBox(page, COMPLETED)
-    await expect(requests(page)).toContainText([blocked.name, customer.name])
-    await expect(requests(page)).toContainText(['Refused', 'Sent as'])
+    await expect(unsentRows(page)).toContainText([blocked.name, customer.name])
+    await expect(unsentRows(page)).toContainText(['Refused', 'Sent as'])
     await expectAccessible(page)
 
     await button(page, 'Why it was refused').click()
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
-    await requests(page).first().getByLabel('Delete').click()
+    await unsentRows(page).first().getByLabel('Delete').click()
     await answerBox(page, 'Record deleted')
-    await expect(requests(page)).toHaveCount(1)
+    await expect(unsentRows(page)).toHaveCount(1)
 
     await page.getByRole('tab', { name: 'Data' }).click()
     await button(page, 'Reset Data').click()
@@ -172,15 +172,15 @@ for (const [when, cut, arrived] of [
     await send(page)
     await answerBox(page, 'Error The service could not be reached.')
     await answerBox(page, 'Error...')
-    await expect(requests(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+    await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
     expect(remarksOnService(service, REMARKS)).toEqual(arrived)
-    await requests(page).nth(1).getByRole('button', { name: 'Delete' }).click()
+    await unsentRows(page).nth(1).getByRole('button', { name: 'Delete' }).click()
     await answerBox(page, 'the service may have it', 'Cancel')
 
     delete line.SubmitOrder
     await send(page)
     await answerBox(page, COMPLETED)
-    await expect(requests(page)).toContainText(['Sent as', 'Sent as', 'Sent as'])
+    await expect(unsentRows(page)).toContainText(['Sent as', 'Sent as', 'Sent as'])
     expect(remarksOnService(service, REMARKS)).toEqual(REMARKS)
   })
 }
@@ -222,7 +222,7 @@ test('a browser killed during a daily and an outbound run loses nothing and doub
   await secondAccepted
   await killAndReturn()
   await showRequests(page)
-  await expect(requests(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+  await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
 
   delete line.SubmitOrder
   await send(page)
