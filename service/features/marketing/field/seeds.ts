@@ -12,7 +12,6 @@ import {
   monthOf,
   monthsToDate,
   type Company,
-  type Day,
   type Employee,
   type Random,
 } from '../../../company'
