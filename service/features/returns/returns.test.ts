@@ -141,7 +141,7 @@ test('the policy picture shows the conditions and penalties that the batches hav
   const picture = await readFile('src/features/returns/lists/policy.svg', 'utf8')
   const words = picture.replace(/<[^>]+>|\s+/g, ' ').replace(/ +/g, ' ')
   for (const { Name, Policy_Penalty, Proposed_Penalty_Unit } of POLICY) {
-    const penalty = Proposed_Penalty_Unit === 'INR' ? `₹${Policy_Penalty} a unit` : `${Policy_Penalty} %`
+    const penalty = Proposed_Penalty_Unit === 'INR' ? `₹${Policy_Penalty} a unit` : `${Policy_Penalty}%`
     expect(words).toMatch(new RegExp(`${Name} [^%₹]+ ${penalty}`))
   }
 })
