@@ -15,3 +15,8 @@ export function dayOfText(text = '', refusal = 'Please enter a valid date.'): Da
     .reverse()
     .join('-')
 }
+
+/** A calendar month's number; January is 1. */
+export function checkedMonth(text: string) {
+  return /^([1-9]|1[0-2])$/.test(text) ? Number(text) : refuse('The month is not valid.')
+}

@@ -10,9 +10,9 @@ import {
   type Scope,
   type Selection,
 } from '../../company'
+import { checkedMonth } from '../../server/dates'
 import { dimensionOf, inCategories, type Named } from '../../server/dimensions'
 import { refuse, type Context } from '../../server/handler'
-import { checkedMonth } from '../reports/scope'
 
 export interface Asked extends Scope {
   category: string

@@ -9,10 +9,10 @@ import {
   territoriesOf,
   type Selection,
 } from '../../company'
+import { checkedMonth } from '../../server/dates'
 import { byName, dimensionOf, inCategories, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { checkedMonth } from '../reports/scope'
 import { liquidation, sales, type MapRequest, type Source } from './heatFigures'
 
 const LEVELS = { Zone: 'zone', Region: 'region' } as const

@@ -1,7 +1,7 @@
 // An employee's collection incentive of a month, and how it was worked out.
 import { countedOverdueOf, getIncentive, netCollectionOf, type Slab } from '@/core/incentive'
 import { sumOf } from '@/core/lists'
-import { formatAmount, formatRupees, getFixed } from '@/core/money'
+import { formatAmount, formatRupees, getFixed, LAKH } from '@/core/money'
 import type { IncentiveFigures, MonthlyIncentiveRecord } from '@/features/incentives/monthly/contract'
 import {
   addMonths,
@@ -18,7 +18,7 @@ import {
 } from '../../company'
 import { featureState } from '../../server/handler'
 import { areaOfEmployee, placeText } from './people'
-import { bandText, clusterOf, LAKH, OD_IMPACT_PERCENTAGE } from './slabs'
+import { bandText, clusterOf, OD_IMPACT_PERCENTAGE } from './slabs'
 
 type Figures = Record<keyof IncentiveFigures, number>
 

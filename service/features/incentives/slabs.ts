@@ -1,12 +1,11 @@
 // The one table of the collection incentive: the monthly pay and a collection plan's estimate both read it.
 import type { Slab } from '@/core/incentive'
 import { sumOf } from '@/core/lists'
-import { formatNumber } from '@/core/money'
+import { formatNumber, LAKH } from '@/core/money'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import type { Company, Territory } from '../../company'
 import { featureState } from '../../server/handler'
 
-export const LAKH = 100_000
 export const OD_IMPACT_PERCENTAGE = 5
 const OUT_OF_REACH = 1_000_000
 

@@ -15,8 +15,8 @@ import {
   type Product,
   type Territory,
 } from '../../company'
+import { checkedMonth } from '../../server/dates'
 import type { Asker, Received } from '../../server/handler'
-import { checkedMonth } from '../reports/scope'
 import { cropsOf, padRecordsOf, periodOf, type PadRecord } from './records'
 
 /** Each text is a comma list; "NA" or an absent one restricts nothing. Products and crops go by name. */

@@ -1,9 +1,10 @@
 import { sumOf } from '@/core/lists'
 import type { ForecastReportRow, ForecastReportService } from '@/features/reports/contract'
 import { figuresBy, fiscalMonth, prepareFigures, type Area, type Month, type Product } from '../../company'
+import { checkedMonth } from '../../server/dates'
 import { ok, type Context, type Handlers } from '../../server/handler'
 import { adhocLinesOf } from '../forecast/adhocRecords'
-import { areaOf, checkedMonth } from './scope'
+import { areaOf } from './scope'
 
 function rowsOf(context: Context, area: Area, month: Month): ForecastReportRow[] {
   const planned = figuresBy(context.company, { ...area, months: [month] }, ({ product }) => product)

@@ -18,6 +18,7 @@ import {
   type Day,
   type Selection,
 } from '../../company'
+import { checkedMonth } from '../../server/dates'
 import { refuse, type Context, type Received } from '../../server/handler'
 import { visibleCustomer } from '../customers/customerRecords'
 
@@ -33,10 +34,6 @@ export function areaOf(
     lobs: user.lobs.filter(matcher(LOB)),
     customer: CustomerCode === 'NA' ? undefined : visibleCustomer(context, CustomerCode),
   }
-}
-
-export function checkedMonth(text: string) {
-  return /^([1-9]|1[0-2])$/.test(text) ? Number(text) : refuse('The month is not valid.')
 }
 
 export function checkedDay(text = ''): Day {

@@ -1,5 +1,6 @@
 // A product's points in a month and territory are its sales in lakhs times its rate, rounded. All others are sums of
 // those, so that a manager's are his people's. Only the domestic lines earn any.
+import { LAKH } from '@/core/money'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import type { MonthHierarchy, ProductRow } from '@/features/incentives/annual/contract'
 import { achievedPercent, MONTH_WORDS, totalOf } from '@/features/incentives/annual/earnings'
@@ -16,7 +17,6 @@ import {
   type Territory,
 } from '../../../company'
 import { featureState } from '../../../server/handler'
-import { LAKH } from '../slabs'
 
 /** The better a product's margin, the more points a lakh of it earns. */
 const MARGIN_BANDS = [
