@@ -3,9 +3,12 @@ import { sumOf } from '@/core/lists'
 import { signInAs } from '@/core/testing'
 import { reportRequest } from '@/features/drilldown/liquidity/requests'
 import { firstQuery } from '@/features/drilldown/query'
+import { firstRequest } from '@/features/heatmaps/request'
 import type { StockLine, TrackingType } from '@/features/liquidity/tracking/contract'
 import { trackedItem } from '@/features/liquidity/tracking/rules'
 import { totalStockOf, totalsOf, valued } from '@/features/liquidity/tracking/stockLines'
+import { firstMapRequest } from '@/features/pad/performance/request'
+import { narrowedTo } from '@/ui/heatmap/axes'
 import { addMonths, monthOf } from '../../company'
 import { demoPlaceOf } from '../../server/places'
 import { startService } from '../../testing/testService'
@@ -88,8 +91,24 @@ async function standing() {
   return { month: (await list()).Data.Overall_Status, rows, region: Data.Overall_Status }
 }
 
+/** The territory's products, in every report that tells of their stock or their liquidation. */
+async function liquidationReports() {
+  signInAs(ti.user)
+  const byProduct = reportRequest({ ...firstQuery(), types: ['Product'] })
+  const map = { ...firstRequest([]), ValueType: 'Quantity', Location_Code: territory.code }
+  const pad = { ...firstMapRequest(), ...narrowedTo('Territory', territory.code), XArray: 'NA', YArray: 'NA' }
+  const report = (await ti.post('LiquidityTracking/GetLiquidityReport', byProduct)).Data
+  const page = (await ti.post('LiquidityPerformance/GetHeatMapSummary', map)).Data
+  const { LocationArr } = (await ti.post('LiquidityPerformance/GetLocationDrillDown', map)).Data
+  const { ListArr } = (await ti.post('PAD/Get_PAD_DrillDown', { ...pad, Drill_type: 'X_Axis' })).Data
+  const months = { ...map, Product_Code: first.Product_Code }
+  const { MonthArr } = (await ti.post('LiquidityPerformance/GetMonthWiseDrillDown', months)).Data
+  return { report, cells: page.Locations_dataArr[0]!.data_value, LocationArr, MonthArr, padRows: ListArr }
+}
+
 const customers = (await list()).Data.Customer_List
 const [first, second] = (await linesOf('Customer', customers[0]!.Customer_Code)) as [StockLine, StockLine]
+const uncounted = await liquidationReports()
 
 // One month's life: each test goes on from the one before.
 
@@ -158,6 +177,8 @@ test('once submitted, only its regional manager changes or rejects it', async ()
 
 test("the region's submit makes the count the report's closing stock, for good", async () => {
   await submit()
+  await decide(rsm, 'SAVE', '2')
+  expect(await liquidationReports()).toEqual(uncounted)
   await decide(rsm, 'SUBMIT', '2')
   expect(await standing()).toEqual({ month: '2', rows: ['2', '2'], region: '2' })
   signInAs(ti.user)
@@ -165,6 +186,25 @@ test("the region's submit makes the count the report's closing stock, for good",
   expect(Number(Total['Closing Stock Qty']?.Value)).toBeCloseTo(8)
   expect(Number(Total['Closing Stock Value']?.Value)).toBeCloseTo((await totalsAt()).Total_Channel_Stock, 0)
   expect((await save(rsm, 'Product', first, '1')).Code).toBe(300)
+})
+
+test("the approved count shows in the liquidation heat map, its lists and PAD's liquidity too", async () => {
+  const { report, cells, LocationArr, MonthArr, padRows } = await liquidationReports()
+  const liquidated = new Map<string, number>()
+  for (const row of LocationArr) {
+    const counted = row.Product_Code === first.Product_Code ? 8 : 0
+    const available = Number(row.Opening_Qty) + Number(row.Sales_Qty)
+    const cell = cells.find(({ Product }) => Product === row.Product_Code)!
+    const { Value_Data } = report.Data.find(({ Title }) => Title === row.Product_Name)!
+    expect(row.Closing_Qty).toBeCloseTo(counted)
+    expect(cell.LiquidityPercentage).toBeCloseTo((100 * (available - counted)) / available, 0)
+    expect(Value_Data['Liquidation Qty']?.Value).toBeCloseTo(available - counted, 1)
+    liquidated.set(row.Product_Name, available - counted)
+  }
+  expect(MonthArr.at(-1)!.Closing_Qty).toBeCloseTo(8)
+  expect(padRows).not.toEqual(uncounted.padRows)
+  for (const { Y_Axis_Id, Liq_Conversion } of padRows)
+    expect(Liq_Conversion).toBeCloseTo(liquidated.get(Y_Axis_Id) ?? 0, 1)
 })
 
 test('the sample months fill all four lists', async () => {
