@@ -38,13 +38,15 @@ export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
     total: String(Main[key] ?? ''),
   }))
   // A percentage without a caption is one of the tile's first amount.
-  const shareColumns = tile.percentages.map(({ member, caption = `of ${amounts[0]?.name}` }) => ({
-    key: member,
-    title: `% ${caption}`,
-    isFigure: true,
-    text: (row: Line) => appendPct(row[member]),
-    total: appendPct(Main[member]),
-  }))
+  const shareColumns = tile.percentages.map(
+    ({ member, columnTitle, caption = `of ${amounts[0]?.name}` }) => ({
+      key: member,
+      title: columnTitle ?? `% ${caption}`,
+      isFigure: true,
+      text: (row: Line) => appendPct(row[member]),
+      total: appendPct(Main[member]),
+    }),
+  )
   // A phone has no room for five figures in a row.
   const tables: Record<string, Column<Line>[]> =
     shareColumns.length > 1

@@ -13,7 +13,7 @@ export interface Tile {
   title: string
   /** Its drill-down page's title. */
   subject: string
-  percentages: { member: Member; caption?: string }[]
+  percentages: { member: Member; caption?: string; columnTitle?: string }[]
   /** Under their labels, in the order of the chart's bars. */
   amounts: Record<string, Member>
   /** A large tile has room for horizontal bars. */
@@ -94,7 +94,7 @@ export const TILES: Record<PeriodName, Tile[]> = {
       chartId: 'mtdDuesBarChart',
       title: 'DUES',
       subject: 'Dues',
-      percentages: [{ member: 'Main_Dues_Pct' }],
+      percentages: [{ member: 'Main_Dues_Pct', columnTitle: 'Overdue %' }],
       amounts: { OS: 'Main_Dues_OS_Amt', OD: 'Main_Dues_OD_Amt' },
     },
   ],

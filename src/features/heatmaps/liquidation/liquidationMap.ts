@@ -31,7 +31,7 @@ export const liquidationMap: MapDescription<LiquidationCell, LiquidationFigures>
   lobs: ['01', '05'],
   layOut: liquidationGrid,
   paged: 'columns',
-  pageSize: () => (device.isPhone ? 4 : 8),
+  pageSize: () => (device.isPhone ? 3 : 8),
   hasPickers: false,
   keepsFilter: false,
   judgedTitle: () => 'Liquidated',
