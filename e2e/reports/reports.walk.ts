@@ -253,7 +253,7 @@ test("a customer's report that fails leaves no other's figures, and no odd reply
   await tab(page, 'Returns').click()
   await expect(page.getByText('No figures to draw').first()).toBeVisible()
   await button(page, 'Show Table').click()
-  await expect(page.getByText('There are no figures for this selection')).toBeVisible()
+  await expect(page.getByText('No figures for this selection')).toBeVisible()
 })
 
 test('the forecast report follows month and level; the samples are for Support alone', async ({

@@ -223,7 +223,7 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await openReturns(page)
   await expect(page.getByRole('button', { name: 'SR100009' })).toBeVisible()
   await page.getByRole('searchbox').fill(code)
-  await expect(page.getByText('No request matches')).toBeVisible()
+  await expect(page.getByText('Nothing matches your search')).toBeVisible()
 
   for (const account of ['rsm', 'zm', 'ds']) {
     const manager = await phoneOf(account)

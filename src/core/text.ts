@@ -14,6 +14,9 @@ export const contains = (text: unknown, sought: string) =>
     .toLowerCase()
     .includes(sought.trim().toLowerCase())
 
+/** What every list says when the search leaves nothing of it. */
+export const NO_MATCH = 'Nothing matches your search'
+
 const UNIT = String.raw` ?(?:%|(?:L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|days?)\b)`
 const FIGURE = new RegExp(
   `(${[
