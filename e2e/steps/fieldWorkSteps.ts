@@ -72,7 +72,7 @@ export async function fillPestReport(page: Page, spot: Spot) {
 }
 
 export async function fillPlan(page: Page, { territory }: Spot) {
-  await pick(page, 'Month', new Date().toLocaleDateString('en-IN', { month: 'long', year: 'numeric' }))
+  await pick(page, 'Month', new Date().toLocaleDateString('en-US', { month: 'short', year: 'numeric' }))
   await pick(page, 'Territory', territory)
   await pick(page, selectField(card(page, 'Activity 1'), 'Activity'), 'Demonstration')
   await card(page, 'Activity 1').getByLabel('Planned Units').fill('77')

@@ -1,4 +1,4 @@
-import { fromDateText, toDateText } from '@/core/dates'
+import { fromDateText, monthText, toDateText } from '@/core/dates'
 import type { NumberRule } from '@/ui/fields/numberRule'
 
 export const PLANNED_UNITS: NumberRule = {
@@ -7,8 +7,10 @@ export const PLANNED_UNITS: NumberRule = {
   tellsBoth: true,
 }
 
-export const monthName = (firstDay: string) =>
-  fromDateText(firstDay).toLocaleDateString('en-IN', { month: 'long', year: 'numeric' })
+export function monthName(firstDay: string) {
+  const day = fromDateText(firstDay)
+  return monthText(day.toLocaleDateString('en-IN', { month: 'long' }), day.getFullYear())
+}
 
 /** The first days of last month, this one and the eleven to come. */
 export const plannableMonths = (today = new Date()) =>
