@@ -119,7 +119,6 @@ describe('a write', () => {
   test.each<[string, object | string, string]>([
     ['no answer', LOST, MAY_HAVE_ARRIVED],
     ['a reply that cannot be read', '<html>', MAY_HAVE_ARRIVED],
-    ['a refusal inside code 200', { Code: 200, Data: 'Period closed' }, 'Period closed'],
     [
       'a record that exists',
       { Code: 409, Data: 'Order 7' },
@@ -127,7 +126,7 @@ describe('a write', () => {
     ],
   ])('tells of %s, whatever codes the caller accepts', async (_name, body, message) => {
     serviceAnswers(body)
-    const sending = write('Some/Save', {}, { accept: 'any', refusalIn: ({ Data }) => Data ?? undefined })
+    const sending = write('Some/Save', {}, { accept: 'any' })
     await expect(sending).rejects.toThrow(ServiceFailure)
     await vi.waitFor(() => expect(told).toEqual([message]))
   })

@@ -79,11 +79,6 @@ export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
   codeIn?: keyof Reply & string
 }
 
-export interface WriteOptions<Reply extends ServiceReply = ServiceReply> extends CallOptions {
-  /** For a service that refuses with code 200: the text to show, when the reply is such a refusal. */
-  refusalIn?: (reply: WriteReply<Reply>) => string | false | undefined
-}
-
 /**
  * One filling of a form or cart. After a sending without an answer it holds that sending's key until one
  * succeeds, so that trying again can't make a second record.
@@ -136,15 +131,15 @@ export function serviceClient<S extends Contract<S>>() {
     write: <Path extends PathOf<S, 'write'>>(
       path: Path,
       request: S[Path]['request'],
-      options: WriteOptions<S[Path]['reply']> = {},
-    ) => sendWrite(path, request, draftOfPath(path), options),
+      options: CallOptions = {},
+    ) => sendWrite<S[Path]['reply']>(path, request, draftOfPath(path), options),
 
     create: <Path extends PathOf<S, 'create'>>(
       path: Path,
       request: S[Path]['request'],
       draft: Draft,
-      options: WriteOptions<S[Path]['reply']> = {},
-    ) => sendWrite(path, request, draft, options),
+      options: CallOptions = {},
+    ) => sendWrite<S[Path]['reply']>(path, request, draft, options),
   }
 }
 
@@ -203,18 +198,14 @@ async function sendWrite<Reply extends ServiceReply>(
   path: string,
   request: object,
   draft: Draft,
-  options: WriteOptions<Reply>,
+  options: CallOptions,
 ) {
   const reply = (await answerToWrite(path, request, draft, options)) as WriteReply<Reply>
   // Any other code says nothing about an earlier sending.
   if (reply.Code === 200 || reply.Code === 301) draft.reset()
 
-  const refusal =
-    reply.Code === EXISTS_ALREADY
-      ? existsAlready(reply.Data)
-      : reply.Code === 200 && options.refusalIn?.(reply)
-  if (!refusal) return accepted(path, reply, options)
-  void showAlert(refusal)
+  if (reply.Code !== EXISTS_ALREADY) return accepted(path, reply, options)
+  void showAlert(existsAlready(reply.Data))
   throw new ServiceFailure(path, reply)
 }
 
