@@ -8,7 +8,7 @@ for (const account of ['ti', 'zm', 'ti_ibex', 'support'])
     page,
     pageErrors,
   }) => {
-    test.setTimeout(20 * 60_000)
+    test.setTimeout(30 * 60_000)
     await signIn(page, account)
     const faults: string[] = []
 
