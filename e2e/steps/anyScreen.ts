@@ -46,12 +46,22 @@ export async function putBoxesAway(page: Page) {
   }).toPass({ timeout: 15_000 })
 }
 
+/** A screen that reads the device's database stays empty, without an indicator, until that has opened. */
+export const staysBlank = (page: Page) =>
+  page
+    .waitForFunction(() =>
+      [...document.querySelectorAll<HTMLElement>('.page-content, dialog.box, .q-dialog')].some(
+        (area) => area.innerText.trim() || area.querySelector('input, img'),
+      ),
+    )
+    .then(
+      () => false,
+      () => true,
+    )
+
 /** What no screen may show, whatever it is for. */
 export const faultsOf = (page: Page) =>
   page.evaluate(() => {
-    const isEmpty = (area: Element) =>
-      !(area as HTMLElement).innerText.trim() && !area.querySelector('input, img')
-    const isAsking = !!document.querySelector('dialog.box, .q-dialog')
     const texts = [
       document.body.innerText,
       ...[...document.querySelectorAll('input')].map(({ value }) => value),
@@ -60,6 +70,5 @@ export const faultsOf = (page: Page) =>
     return [
       ...(texts.join('\n').match(/.*(\bundefined\b|\bNaN\b|\bnull\b|\[object |could not be shown).*/g) ?? []),
       ...areas.filter((area) => area.scrollWidth > area.clientWidth).map(() => 'wider than the phone'),
-      ...(!isAsking && [...document.querySelectorAll('.page-content')].every(isEmpty) ? ['blank'] : []),
     ]
   })

@@ -1,5 +1,7 @@
-import { addressesOf, comeToRest, faultsOf } from '../steps/anyScreen'
+import { addressesOf, comeToRest, faultsOf, staysBlank } from '../steps/anyScreen'
 import { expect, signIn, test } from '../steps/tova'
+
+const BLANK_SAMPLES = ['TestScreen', 'Collection']
 
 test.use({ viewport: { width: 360, height: 740 } })
 
@@ -16,6 +18,7 @@ for (const account of ['ti', 'zm', 'ti_ibex', 'support'])
       await page.goto('about:blank')
       await page.goto(address)
       await comeToRest(page)
+      if (!BLANK_SAMPLES.includes(name) && (await staysBlank(page))) faults.push(`${name}: blank`)
       faults.push(...[...(await faultsOf(page)), ...pageErrors.splice(0)].map((fault) => `${name}: ${fault}`))
     }
     expect(faults).toEqual([])
