@@ -75,30 +75,38 @@ test('the start, beside that of an empty page', async ({ page }) => {
   await signIn(page, 'ti')
   await waitUntilStored(page)
   await page.addInitScript(() => {
+    // A message posted from within a frame is handled once that frame has been painted.
+    const painted = new MessageChannel()
+    painted.port1.onmessage = () => performance.mark('usable')
     const look = () =>
       requestAnimationFrame(() =>
-        document.querySelector('.page button, #content > button')
-          ? setTimeout(() => performance.mark('usable'))
-          : look(),
+        document.querySelector('.page button, #content > button') ? painted.port2.postMessage(0) : look(),
       )
     look()
   })
   await slowDown(page)
 
-  const times = { empty: [] as number[], own: [] as number[] }
-  for (let round = 0; round < 9; round++) {
-    times.empty.push(await timeToStart(page, 'empty/index.html'))
-    times.own.push(await timeToStart(page, 'app.html'))
-    await comeToRest(page)
+  async function compare(line: string) {
+    const times = { empty: [] as number[], own: [] as number[] }
+    for (let round = 0; round < 11; round++) {
+      times.empty.push(await timeToStart(page, 'empty/index.html'))
+      times.own.push(await timeToStart(page, 'app.html'))
+      await comeToRest(page)
+    }
+    const [empty, own] = [median(times.empty), median(times.own)]
+    report(`Start, slowed four times, ${line}: an empty page`, empty, 'ms')
+    report(`Start, slowed four times, ${line}: the start screen`, own, 'ms')
+    report(`Start, ${line}: the one over the other`, own / empty, 'times', 'at most 2')
   }
+
+  // Figures that are there at once are drawn before the first press is taken; over a phone's line they come after it.
+  await compare('answers at once')
+  await page.addInitScript(() => {
+    const { fetch } = window
+    window.fetch = (...request) => new Promise((due) => setTimeout(due, 100)).then(() => fetch(...request))
+  })
+  await compare('answers in 100 ms')
   rmSync(outDir, { recursive: true })
-  report(
-    'Start, processor slowed four times: an empty page with the same libraries',
-    median(times.empty),
-    'ms',
-  )
-  report('Start, processor slowed four times: the start screen', median(times.own), 'ms')
-  report('Start: the one over the other', median(times.own) / median(times.empty), 'times', 'at most 2')
 })
 
 test('the heap after every screen that is offered', async ({ page }) => {
