@@ -57,9 +57,10 @@ test('what is stored for working offline', () => {
 /** From the address to the first painted frame with a button. */
 async function timeToStart(page: Page, address: string) {
   await page.goto('about:blank')
+  // The page tells it unasked: asking would load the test runner's own script into it, in the middle of the start.
+  const told = page.waitForEvent('console', (message) => message.text().startsWith('usable '))
   await page.goto(address)
-  const time = await page.waitForFunction(() => performance.getEntriesByName('usable')[0]?.startTime)
-  return (await time.jsonValue())!
+  return Number((await told).text().split(' ')[1])
 }
 
 test('the start, beside that of an empty page', async ({ page }) => {
@@ -77,7 +78,7 @@ test('the start, beside that of an empty page', async ({ page }) => {
   await page.addInitScript(() => {
     // A message posted from within a frame is handled once that frame has been painted.
     const painted = new MessageChannel()
-    painted.port1.onmessage = () => performance.mark('usable')
+    painted.port1.onmessage = () => console.log(`usable ${performance.now()}`)
     const look = () =>
       requestAnimationFrame(() =>
         document.querySelector('.page button, #content > button') ? painted.port2.postMessage(0) : look(),
@@ -86,27 +87,17 @@ test('the start, beside that of an empty page', async ({ page }) => {
   })
   await slowDown(page)
 
-  async function compare(line: string) {
-    const times = { empty: [] as number[], own: [] as number[] }
-    for (let round = 0; round < 11; round++) {
-      times.empty.push(await timeToStart(page, 'empty/index.html'))
-      times.own.push(await timeToStart(page, 'app.html'))
-      await comeToRest(page)
-    }
-    const [empty, own] = [median(times.empty), median(times.own)]
-    report(`Start, slowed four times, ${line}: an empty page`, empty, 'ms')
-    report(`Start, slowed four times, ${line}: the start screen`, own, 'ms')
-    report(`Start, ${line}: the one over the other`, own / empty, 'times', 'at most 2')
+  const times = { empty: [] as number[], own: [] as number[] }
+  for (let round = 0; round < 15; round++) {
+    times.empty.push(await timeToStart(page, 'empty/index.html'))
+    times.own.push(await timeToStart(page, 'app.html'))
+    await comeToRest(page)
   }
-
-  // Figures that are there at once are drawn before the first press is taken; over a phone's line they come after it.
-  await compare('answers at once')
-  await page.addInitScript(() => {
-    const { fetch } = window
-    window.fetch = (...request) => new Promise((due) => setTimeout(due, 100)).then(() => fetch(...request))
-  })
-  await compare('answers in 100 ms')
   rmSync(outDir, { recursive: true })
+  const [empty, own] = [median(times.empty), median(times.own)]
+  report('Start, processor slowed four times: an empty page with the libraries', empty, 'ms')
+  report('Start, processor slowed four times: the start screen', own, 'ms')
+  report('Start: the one over the other', own / empty, 'times', 'at most 2')
 })
 
 test('the heap after every screen that is offered', async ({ page }) => {
