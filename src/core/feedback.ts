@@ -51,6 +51,8 @@ export function showLastWord(box: Omit<Box, 'insistent'>): Promise<unknown> {
   return presenter.box({ ...box, insistent: true })
 }
 
+export const hasSaidLastWord = () => lastWord.signal.aborted
+
 let queue: Promise<unknown> = Promise.resolve()
 const waitingAlerts = new Map<string, Promise<void>>()
 
