@@ -1,4 +1,4 @@
-import { hasSaidLastWord, showAlert } from './feedback'
+import { showAlert } from './feedback'
 import { Log } from './log'
 
 /** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
@@ -18,8 +18,6 @@ export const messageOf = (error: unknown) => (error instanceof Error ? error.mes
 /** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */
 export function reportUncaught(error: unknown) {
   if (error instanceof Handled) return
-  // A page that has given up, as without its database, has told why; the screen beneath fails for that reason.
-  if (hasSaidLastWord()) return Log.d(error)
   Log.e(error)
   void showAlert(`Something went wrong. Please try again, or contact support.\n\n${messageOf(error)}`)
 }

@@ -5,6 +5,7 @@ import type { Statement } from '@/device/database/sql'
 import type { ServiceReply } from '@/device/http'
 import { exec } from '@/device/plugin'
 import { Handled, goOn, messageOf } from './failures'
+import { hasSaidLastWord } from './feedback'
 import { Log } from './log'
 import { reported } from './native'
 
@@ -17,7 +18,8 @@ type OnFailure = (message: string) => unknown
 async function parsed<Data>(action: Promise<string>, onFailure?: OnFailure): Promise<Data> {
   if (!onFailure) return JSON.parse(await reported(action))
   const text = await action.catch((cause: unknown) => {
-    Log.e(cause)
+    // A page that has given up for want of its database has told why; the screen beneath fails for that reason.
+    if (!hasSaidLastWord()) Log.e(cause)
     onFailure(messageOf(cause))
     throw new Handled(messageOf(cause), { cause })
   })
