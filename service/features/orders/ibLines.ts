@@ -22,7 +22,6 @@ import {
 import { type Company, type Customer, type Material } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 import { productRow } from '../sync/masterRows'
-import {} from './common'
 import { depotsFor } from './depots'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>

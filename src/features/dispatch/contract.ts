@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { Sku } from '@/filters/contract'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 
@@ -175,11 +175,7 @@ export interface FileRequest extends DispatchRequest {
 }
 
 /** Code 301: there is nothing to put into a file. */
-interface FilePath {
-  kind: 'read'
-  request: FileRequest
-  reply: ServiceReply<{ URL: string }>
-}
+type FilePath = Read<FileRequest, { URL: string }>
 
 /** Its figures are cases, whatever `Conversion` says. */
 export type PlanSubmission = SelectedProductList &
@@ -190,26 +186,13 @@ export type PlanDeletion = Omit<PlanRequest, 'Territory_Code' | 'Conversion'> & 
 }
 
 export interface PlanningService {
-  'DispatchPlanning/DispatchPlanningSummary': {
-    kind: 'read'
-    request: DispatchRequest
-    reply: ServiceReply<Calendar>
-  }
-  'DispatchPlanning/GetPlannedMaterial': {
-    kind: 'read'
-    request: PlanRequest
-    reply: ServiceReply<WeeklyPlan>
-  }
-  'DispatchPlanning/GetMaterialList': {
-    kind: 'read'
-    request: PlanRequest
-    reply: ServiceReply<{ Material_List: Sku[] }>
-  }
-  'DispatchPlanning/GetMaterialInformation': {
-    kind: 'read'
-    request: PlanRequest & { Material_Code: string }
-    reply: ServiceReply<SelectedProductList>
-  }
+  'DispatchPlanning/DispatchPlanningSummary': Read<DispatchRequest, Calendar>
+  'DispatchPlanning/GetPlannedMaterial': Read<PlanRequest, WeeklyPlan>
+  'DispatchPlanning/GetMaterialList': Read<PlanRequest, { Material_List: Sku[] }>
+  'DispatchPlanning/GetMaterialInformation': Read<
+    PlanRequest & { Material_Code: string },
+    SelectedProductList
+  >
   'DispatchPlanning/SubmitDispatchPlanning': {
     kind: 'write'
     request: PlanSubmission
@@ -223,11 +206,7 @@ export interface PlanningService {
 }
 
 export interface TrackingService {
-  'DispatchPlanning/GetTruckTrackingDetail': {
-    kind: 'read'
-    request: DispatchRequest
-    reply: ServiceReply<TruckTracking>
-  }
+  'DispatchPlanning/GetTruckTrackingDetail': Read<DispatchRequest, TruckTracking>
   'DispatchPlanning/GetDispatchFile': FilePath
   'DispatchPlanning/GetDepotUtilizationFile': FilePath
 }

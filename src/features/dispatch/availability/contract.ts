@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import type { AxesPage, AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { Percentage } from '@/ui/heatmap/percentages'
@@ -60,23 +60,11 @@ export interface AvailabilityCell extends Pick<Quantities, 'Supply' | 'RFC' | 'S
   Pct?: Percentage
 }
 
-interface ListPath {
-  kind: 'read'
-  request: ListRequest
-  reply: ServiceReply<{ ListArr: AvailabilityRow[] }>
-}
+type ListPath = Read<ListRequest, { ListArr: AvailabilityRow[] }>
 
 export interface AvailabilityService {
-  'DispatchPlanning/GetHeatMap': {
-    kind: 'read'
-    request: MapRequest
-    reply: ServiceReply<AxesPage<AvailabilityCell> & { LocationType?: string }>
-  }
+  'DispatchPlanning/GetHeatMap': Read<MapRequest, AxesPage<AvailabilityCell> & { LocationType?: string }>
   'DispatchPlanning/Get_X_Axis_DrillDown': ListPath
   'DispatchPlanning/Get_Y_Axis_DrillDown': ListPath
-  'DispatchPlanning/GetHeatMapFile': {
-    kind: 'read'
-    request: ListRequest & { Employee_Email: string }
-    reply: ServiceReply<{ URL: string }>
-  }
+  'DispatchPlanning/GetHeatMapFile': Read<ListRequest & { Employee_Email: string }, { URL: string }>
 }

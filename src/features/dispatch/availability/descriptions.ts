@@ -1,6 +1,7 @@
 import { Config } from '@/core/Config'
 import { showToast } from '@/core/feedback'
 import { formatNumber, toNumber } from '@/core/money'
+import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import type { AxesListDescription, AxesMapDescription } from '@/features/heatmaps/pieces'
 import * as reports from '@/features/reports/pieces'
@@ -67,12 +68,10 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
     (await GetDPTHeatmapDrilldownFile({ ...request, Employee_Email: userData.value.Employee_Email })).URL,
   title: ({ Selected_label }) => Selected_label,
   legend: (request) => ({
-    caption: [
+    caption: inOneLine(
       getConversionMapping(request).label,
       request.Week !== 'NA' && request.Week.replaceAll(',', ', '),
-    ]
-      .filter(Boolean)
-      .join(' · '),
+    ),
     ownRule: ownRuleOf(request.Pct_Type),
   }),
   layOut: (rows, request) => ({ rows, total: totalOf(rows, request) }),

@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface CompanyItem {
   Company_Id: string
@@ -108,23 +108,11 @@ export interface AddBrand extends FirstPrice {
 }
 
 export interface CompetitorService {
-  'Competitor/SearchBrand': {
-    kind: 'read'
-    request: { Territory_Code: string }
-    reply: ServiceReply<{ Brands: BrandListItem[] }>
-  }
-  'Competitor/GetCompanyByRegion': {
-    kind: 'read'
-    request: CompanyScope
-    reply: ServiceReply<{ AllCompany: CompanyItem[] }>
-  }
+  'Competitor/SearchBrand': Read<{ Territory_Code: string }, { Brands: BrandListItem[] }>
+  'Competitor/GetCompanyByRegion': Read<CompanyScope, { AllCompany: CompanyItem[] }>
   'Competitor/AddCompany': { kind: 'create'; request: NewCompany; reply: ServiceReply<CompanyItem | null> }
-  'Competitor/GetBrandByCompany': {
-    kind: 'read'
-    request: { Territory_Code: string; Company_Id: string }
-    reply: ServiceReply<CompanyBrand[]>
-  }
-  'Competitor/GetBrandByID': { kind: 'read'; request: { Brand_Id: string }; reply: ServiceReply<StoredBrand> }
+  'Competitor/GetBrandByCompany': Read<{ Territory_Code: string; Company_Id: string }, CompanyBrand[]>
+  'Competitor/GetBrandByID': Read<{ Brand_Id: string }, StoredBrand>
   'Competitor/AddBrand': {
     kind: 'create'
     request: { AddBrand: AddBrand; document: DocumentRecord }

@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface ComplaintType {
   Type_ID: string
@@ -50,31 +50,11 @@ export interface ComplaintDetail extends ComplaintRow {
 }
 
 export interface ComplaintService {
-  'NotifyConcern/SearchNotifyConcern': {
-    kind: 'read'
-    request: { Territory_Code: string }
-    reply: ServiceReply<{ NotifyConcern: ComplaintRow[] }>
-  }
-  'NotifyConcern/GetComplaintType': {
-    kind: 'read'
-    request: object
-    reply: ServiceReply<{ ComplainType: ComplaintType[] }>
-  }
-  'NotifyConcern/GetNatureOfComplain': {
-    kind: 'read'
-    request: { Type_ID: string }
-    reply: ServiceReply<{ NatureOfComplain: ComplaintNature[] }>
-  }
-  'NotifyConcern/GetNotifyEmail': {
-    kind: 'read'
-    request: { Nature_of_Complain_ID: string }
-    reply: ServiceReply<{ Notify_EmailID: string }>
-  }
-  'NotifyConcern/GetNotifyConcernDetails': {
-    kind: 'read'
-    request: { Complaint_ID: string }
-    reply: ServiceReply<ComplaintDetail>
-  }
+  'NotifyConcern/SearchNotifyConcern': Read<{ Territory_Code: string }, { NotifyConcern: ComplaintRow[] }>
+  'NotifyConcern/GetComplaintType': Read<object, { ComplainType: ComplaintType[] }>
+  'NotifyConcern/GetNatureOfComplain': Read<{ Type_ID: string }, { NatureOfComplain: ComplaintNature[] }>
+  'NotifyConcern/GetNotifyEmail': Read<{ Nature_of_Complain_ID: string }, { Notify_EmailID: string }>
+  'NotifyConcern/GetNotifyConcernDetails': Read<{ Complaint_ID: string }, ComplaintDetail>
   'NotifyConcern/AddNewNotifyConcern': {
     kind: 'create'
     request: { NotifyConcern: ComplaintEntries; document: DocumentRecord }

@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { Crop, PlaceNames, VillageListItem } from '@/features/marketing/contract'
 
 /** The distributor that a retailer buys from; empty or 0 when there is none. */
@@ -70,21 +70,12 @@ export interface RetailerDetail extends StoredRetailer {
 }
 
 export interface RetailerService {
-  'Retailer/SearchRetailer': {
-    kind: 'read'
-    request: { Territory_Code: string; Customer_Code: string; Retailer_Mobile?: string }
-    reply: ServiceReply<{ Retailer: RetailerListItem[] }>
-  }
-  'Retailer/GetRetailer': {
-    kind: 'read'
-    request: { Territory_Code: string }
-    reply: ServiceReply<{ Retailer: RetailerChoice[] }>
-  }
-  'Retailer/GetRetailerDetail': {
-    kind: 'read'
-    request: { Retailer_Id: string }
-    reply: ServiceReply<StoredRetailer>
-  }
+  'Retailer/SearchRetailer': Read<
+    { Territory_Code: string; Customer_Code: string; Retailer_Mobile?: string },
+    { Retailer: RetailerListItem[] }
+  >
+  'Retailer/GetRetailer': Read<{ Territory_Code: string }, { Retailer: RetailerChoice[] }>
+  'Retailer/GetRetailerDetail': Read<{ Retailer_Id: string }, StoredRetailer>
   'Retailer/AddRetailer': {
     kind: 'create'
     request: { AddRetailer: AddRetailer; document: DocumentRecord }

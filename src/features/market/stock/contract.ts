@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 
 export interface StockRequest {
   /** Joined by commas; "NA" for a user who has no depot. */
@@ -29,16 +29,11 @@ export interface NearProduct {
 }
 
 export interface StockCheckService {
-  'StockCheck/GetStockCheckData': { kind: 'read'; request: StockRequest; reply: ServiceReply<StockRow[]> }
-  'StockCheck/GetOldStock': { kind: 'read'; request: StockRequest; reply: ServiceReply<StockRow[]> }
-  'StockCheck/GetDownloadFileStockCheck': {
-    kind: 'read'
-    request: StockRequest & { Employee_Code: string }
-    reply: ServiceReply<string>
-  }
-  'StockCheck/SearchNearSearch': {
-    kind: 'read'
-    request: { Depot_Code: string; Material_Code: string }
-    reply: ServiceReply<{ productList: NearProduct[] }>
-  }
+  'StockCheck/GetStockCheckData': Read<StockRequest, StockRow[]>
+  'StockCheck/GetOldStock': Read<StockRequest, StockRow[]>
+  'StockCheck/GetDownloadFileStockCheck': Read<StockRequest & { Employee_Code: string }, string>
+  'StockCheck/SearchNearSearch': Read<
+    { Depot_Code: string; Material_Code: string },
+    { productList: NearProduct[] }
+  >
 }

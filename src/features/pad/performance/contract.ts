@@ -1,6 +1,6 @@
 import type { FinancialYear } from '@/core/dates'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 import type { AxesPage, AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import type { Percentage } from '@/ui/heatmap/percentages'
@@ -70,20 +70,14 @@ export interface PerformanceCell {
 }
 
 export interface PerformanceService {
-  'PAD/GetInitiativeListForHeatmap': {
-    kind: 'read'
-    request: { Employee_Code: string }
-    reply: ServiceReply<{ Initiative_List: { Initiative_Name: string }[] }>
-  }
-  'PAD/GetPadHeatMap': { kind: 'read'; request: MapRequest; reply: ServiceReply<AxesPage<PerformanceCell>> }
-  'PAD/Get_PAD_DrillDown': {
-    kind: 'read'
-    request: ListRequest
-    reply: ServiceReply<{ ListArr: PerformanceRow[] }>
-  }
-  'PAD/GetPADDrilldownFile': {
-    kind: 'read'
-    request: ListRequest & { Employee_Email: string; Employee_Role: string }
-    reply: ServiceReply<{ URL: string }>
-  }
+  'PAD/GetInitiativeListForHeatmap': Read<
+    { Employee_Code: string },
+    { Initiative_List: { Initiative_Name: string }[] }
+  >
+  'PAD/GetPadHeatMap': Read<MapRequest, AxesPage<PerformanceCell>>
+  'PAD/Get_PAD_DrillDown': Read<ListRequest, { ListArr: PerformanceRow[] }>
+  'PAD/GetPADDrilldownFile': Read<
+    ListRequest & { Employee_Email: string; Employee_Role: string },
+    { URL: string }
+  >
 }
