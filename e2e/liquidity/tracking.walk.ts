@@ -236,8 +236,15 @@ test('the display role is taken unasked, and a notice blocks the start', async (
 
   const seller = await phoneOf('ti')
   const Data = { Status: '2', Msg_Type: '4', Msg: 'Tracking is locked.' }
-  await seller.route('**/LQTEnforcer', (route) => route.fulfill({ json: { Code: 200, Data } }))
-  await Promise.all([seller.waitForResponse('**/LQTEnforcer'), openTracking(seller)])
+  let answer = () => {}
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve))
+  await seller.route('**/LQTEnforcer', async (route) => {
+    await isAnswered
+    await route.fulfill({ json: { Code: 200, Data } })
+  })
+  await openTracking(seller)
+  // A press that is quicker than the service.
   await button(seller, 'Track Stock').click()
+  answer()
   await answerBox(seller, 'Tracking is locked.')
 })

@@ -108,7 +108,7 @@ for (const viewport of [PHONE, TABLET]) {
     delete line.SubmitOrder
     letThrough()
     await answerBox(page, '1 request was refused')
-    await answerBox(page, COMPLETED)
+    await expect(page.getByRole('alertdialog')).toHaveCount(0)
     await expect(unsentRows(page)).toContainText([blocked.name, customer.name])
     await expect(unsentRows(page)).toContainText(['Refused', 'Sent as'])
     await expectAccessible(page)

@@ -8,8 +8,7 @@ import { currentMatch } from '@/core/navigation'
 import { endSession, stopWarningAtLeaving } from '@/core/session'
 import { applyModuleSwitches, userData, userScope } from '@/core/user'
 import { CheckValidUser } from '@/features/customers/CustomerDao'
-import { LQT_ENF } from '@/features/liquidity/handovers'
-import { getEnforcer } from '@/features/liquidity/LiquidityTrackingDao'
+import { readNotice } from '@/features/liquidity/LiquidityTrackingDao'
 import { LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { loadWaitingBuild } from '@/device/installation'
 import { callEnforcer } from './notices'
@@ -59,7 +58,7 @@ async function readTrackingNotice() {
   const { Employee_Code, Role } = userData.value
   if (currentMatch.value?.name !== LiquidityTrackingSummary.name) return
   if (!SALES_ROLES.includes(Role) || !Config.isOnline()) return
-  LQT_ENF.set(await getEnforcer({ LOB: userScope().LOB, Employee_Code, Employee_Role: Role }))
+  await readNotice({ LOB: userScope().LOB, Employee_Code, Employee_Role: Role })
 }
 
 let isPutOff = false

@@ -1,11 +1,13 @@
 import { Config } from '@/core/Config'
 import { TodayDate } from '@/core/dates'
-import { Handled } from '@/core/failures'
+import { Handled, goOn } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, type Statement } from '@/core/localDB'
 import { serviceClient, type ServiceReply } from '@/core/service'
+import { untilLeft } from '@/core/visit'
 import type { FilterService } from '@/filters/contract'
 import type { LiquidityReportRequest, LiquidityReportService } from './contract'
+import { LQT_ENF } from './handovers'
 import * as Queries from './queries'
 import type * as Tracking from './tracking/contract'
 import { detailPageOf, storedMonthOf, type DownloadRow, type StoredMonth } from './tracking/downloads'
@@ -42,6 +44,20 @@ export const GetLiquidityTrackingReportNew = async (request: LiquidityReportRequ
 
 export const getEnforcer = async (request: Tracking.EnforcerRequest) =>
   (await read('LiquidityTracking/LQTEnforcer', request, {}, { background: 'line' })).Data
+
+let noticeRead: Promise<unknown> = Promise.resolve()
+
+/** Fills `LQT_ENF`, and holds up nobody but the user who starts a month meanwhile. */
+export const readNotice = (request: Tracking.EnforcerRequest) =>
+  (noticeRead = getEnforcer(request).then(LQT_ENF.set))
+
+/** The notice that counts for a start pressed now. Leaving the screen ends the wait for it. */
+export async function noticeAtStart() {
+  const orLeft = (left: AbortSignal) =>
+    new Promise<never>((_, stop) => left.addEventListener('abort', () => stop(left.reason)))
+  await whileBusy(() => untilLeft((left) => Promise.race([noticeRead.catch(goOn), orLeft(left)])), 'reading')
+  return LQT_ENF.value
+}
 
 export async function getLiquidityTrackingSummary(request: Tracking.SummaryRequest) {
   const shape = { MyPending: 'rows', InProgress: 'rows', Completed: 'rows', Error: 'rows?' } as const

@@ -4,7 +4,7 @@ import { goOn, messageOf } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
-import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
+import { FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
 
 const POLL_INTERVAL = 1000
@@ -63,8 +63,9 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     running.delete(kind)
 
     if (text === `Error ${NOT_SIGNED_IN}`) return endLostSession()
+    // A run that was completed says so itself. One with refusals must not end on that word.
     void showAlert(text)
-    if (status !== undefined) void showAlert(status === FAILED ? 'Error...' : COMPLETED)
+    if (status === FAILED) void showAlert('Error...')
   }
 
   async function showEndTimes() {
