@@ -3,7 +3,7 @@ import { DOMESTIC_LOBS } from '@/core/roles'
 import { signInAs } from '@/core/testing'
 import { userScope } from '@/core/user'
 import type { CustomerListItem } from './contract'
-import { accountBalanceBadge, withinLobs } from './listing'
+import { accountBalanceBadge, customerDesc, withinLobs } from './listing'
 
 test.each([
   { own: ['03', '04'], asked: 'NA', lobs: undefined, sent: '03,04' },
@@ -28,3 +28,10 @@ test.each([
     expect(badge).toEqual({ text: `Account Balance: Rs. ${amount}`, tone })
   },
 )
+
+test.each([
+  [{ City: 'Sinnar', Territory_Name: 'Nashik' }, '100001 || Sinnar || Nashik'],
+  [{ City: null, Territory_Name: 'Nashik' }, '100001 || Nashik'],
+])('a customer with %j reads "%s"', (places, text) => {
+  expect(customerDesc({ Customer_Code: '100001', ...places } as CustomerListItem)).toBe(text)
+})

@@ -8,7 +8,7 @@ export const CUSTOMER_ROW_HEIGHT = 68
 export const BADGED_ROW_HEIGHT = 88
 
 export const customerDesc = ({ Customer_Code, City, Territory_Name }: CustomerListItem) =>
-  `${Customer_Code} || ${City} || ${Territory_Name}`
+  [Customer_Code, City, Territory_Name].filter(Boolean).join(' || ')
 
 export const hasCodeOrName = (customer: CustomerListItem, sought: string) =>
   contains(customer.Customer_Code, sought) || contains(customer.Customer_Name, sought)

@@ -18,7 +18,11 @@ export const overdueColumns = (total: Figure): Column<OverdueRow>[] => [
 
 export const paymentColumns = (total: Figure): Column<PaymentRow>[] => [
   { key: 'Payment_Date', title: 'Date', total: 'Total' },
-  { key: 'Mode', title: 'Payment', text: ({ Mode, Payment_Number }) => `${Mode} ${Payment_Number}` },
+  {
+    key: 'Mode',
+    title: 'Payment',
+    text: ({ Mode, Payment_Number }) => [Mode, Payment_Number].filter(Boolean).join(' '),
+  },
   amount(total),
 ]
 

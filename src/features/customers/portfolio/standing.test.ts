@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CustomerFacts } from '../contract'
-import { chartsOf, mayOrder, performanceCaption } from './standing'
+import { captionsOf, chartsOf, mayOrder, performanceCaption } from './standing'
 
 test.each([
   [false, '0', true],
@@ -32,4 +32,9 @@ test.each([
 
 test('the performance tab names the calendar year, not the financial one', () => {
   expect(performanceCaption(new Date(2025, 2, 31))).toBe('Mar-25 Performance')
+})
+
+test('a place that the service leaves out has no caption', () => {
+  const facts = { Lob_Name: 'Seeds', Zone_Name: 'West', City: null, Depot_City: '' }
+  expect(captionsOf(facts as unknown as CustomerFacts)).toEqual(['LOB : Seeds', 'West'])
 })

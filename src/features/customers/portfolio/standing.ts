@@ -71,16 +71,18 @@ export const chartsOf = (facts: CustomerFacts): StandingChart[] => [
   },
 ]
 
-export const captionsOf = (facts: CustomerFacts) => [
-  `LOB : ${facts.Lob_Name}`,
-  facts.Zone_Name,
-  `S : ${facts.State_Name}`,
-  `R : ${facts.Region_Name}`,
-  `T : ${facts.Territory_Name}`,
-  `C : ${facts.City}`,
-  `TI : ${facts.TI}`,
-  `Depot : ${facts.Depot_City}`,
-]
+/** Where the customer belongs, without what the service doesn't say. */
+export const captionsOf = (facts: CustomerFacts) =>
+  [
+    ['LOB : ', facts.Lob_Name],
+    ['', facts.Zone_Name],
+    ['S : ', facts.State_Name],
+    ['R : ', facts.Region_Name],
+    ['T : ', facts.Territory_Name],
+    ['C : ', facts.City],
+    ['TI : ', facts.TI],
+    ['Depot : ', facts.Depot_City],
+  ].flatMap(([label, name]) => (name ? `${label}${name}` : []))
 
 export const performanceCaption = (today = new Date()) =>
   `${today.toLocaleString('en-US', { month: 'short' })}-${String(today.getFullYear()).slice(-2)} Performance`
