@@ -3,7 +3,7 @@ import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { goBack } from '@/core/navigation'
-import { overallVerdict, withVerdict, type Decision, type Verdict } from './verdicts'
+import { isHalfApproved, overallVerdict, withVerdict, type Decision, type Verdict } from './verdicts'
 
 /** What becomes of an approved location at the next press. Nothing leaves it approved. */
 export type Rejection = { verdict: Verdict; reason?: string } | undefined
@@ -40,6 +40,8 @@ export interface Decisions<Request, Page, Row> {
   open(request: Request): Promise<void>
   /** Reads the level on show again, with another request if given. It drops unsaved decisions. */
   reload(request?: Request): Promise<void>
+  /** After a save. What can't be recorded, the approval of one month alone, stays as it was. */
+  reloadSaved(): Promise<void>
   /** Reads another view of the same locations, in which the unsaved decisions stand as they were. */
   reloadKeeping(request: Request): Promise<void>
   drillDown(request: Request): Promise<void>
@@ -106,6 +108,11 @@ export function useDecisions<Request, Page, Row>(
       return show(opened.value)
     },
     reload: (request = trail.value.at(-1)!) => show(trail.value.with(-1, request)),
+    async reloadSaved() {
+      const unrecorded = [...changes].filter(([, decision]) => isHalfApproved(decision))
+      await show(trail.value)
+      for (const [code, decision] of unrecorded) changes.set(code, decision)
+    },
     reloadKeeping: async (request: Request) => void (await loader.load(trail.value.with(-1, request))),
     drillDown: (request: Request) => show([...trail.value, request]),
     async back(adapt = (above: Request) => above) {

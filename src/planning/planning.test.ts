@@ -102,6 +102,19 @@ describe('decisions', () => {
     expect(save).toHaveBeenCalledTimes(2)
   })
 
+  test('for one month alone outlive a save, which can only record both', async () => {
+    const pages = { top: [location('A', 'pending', 'pending'), location('B', 'pending', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    for (const month of [0, 1]) await press(month, 0)
+    await press(0, 1)
+    pages.top = [location('A', 'approved', 'approved'), location('B', 'pending', 'pending')]
+    await decisions.reloadSaved()
+    expect(decisions.children.map(({ verdicts, isTouched }) => [...verdicts, isTouched])).toEqual([
+      ['approved', 'approved', false],
+      ['approved', 'pending', true],
+    ])
+  })
+
   test('stay with their level when a step down fails, and go when it succeeds', async () => {
     const { decisions, press } = await opened({
       top: [location('A', 'pending')],

@@ -34,6 +34,10 @@ export function overallVerdict({ verdicts }: Decision): Verdict {
   return verdicts.every((verdict) => verdict === 'approved') ? 'approved' : 'pending'
 }
 
+/** Approved for one month, and pending for the other: the service has no code for it. */
+export const isHalfApproved = (decision: Decision) =>
+  overallVerdict(decision) === 'pending' && decision.verdicts.includes('approved')
+
 /** The reason lasts for as long as any month is rejected. */
 export function withVerdict(
   decision: Decision,

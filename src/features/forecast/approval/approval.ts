@@ -4,7 +4,7 @@ import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
 import { useDecisions } from '@/planning/decisions'
-import { verdictOfCode } from '@/planning/verdicts'
+import { isHalfApproved, verdictOfCode } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
 import type { ForecastTask } from '../handovers'
@@ -12,6 +12,8 @@ import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from 
 import type { ApprovalFlow } from './flow'
 import { isOverall } from './menus'
 import * as Requests from './requests'
+
+const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still counts as pending.'
 
 /** What an approval screen reads and sends. */
 export function useApproval(flow: ApprovalFlow) {
@@ -91,9 +93,10 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSavePress() {
       const [record, isStillShown] = [saveRecord(), noteVisit()]
+      const hint = decisions.children.some(isHalfApproved) ? [NEEDS_BOTH_MONTHS] : []
       const reply = await flow.save(record, request.value!)
-      if (isStillShown())
-        await flow.afterSave(textOr(reply.Data, 'Saved successfully.'), record, decisions.reload)
+      const message = [textOr(reply.Data, 'Saved successfully.'), ...hint].join('\n\n')
+      if (isStillShown()) await flow.afterSave(message, record, decisions.reloadSaved)
     },
 
     async onSubmitPress() {
