@@ -167,6 +167,28 @@ test('installed, the phone’s back button does nothing and the screen’s own g
   await expectScreen(page, 'All Functions')
 })
 
+test.describe('before the screens are stored on the device', () => {
+  test.use({ serviceWorkers: 'block' })
+
+  test('one that cannot be fetched says so in plain words, and opens when it can', async ({
+    page,
+    pageErrors,
+  }) => {
+    await signIn(page, 'ti')
+    await page.route('**/assets/*.js', (route) => route.abort())
+    await button(page, 'PAD Tracking').click()
+    await answerBox(
+      page,
+      /^This screen could not be fetched. Please check your connection and try again.\s*OK$/,
+    )
+    // The router logs what it hands on.
+    expect(pageErrors.splice(0)).toHaveLength(1)
+    await page.unroute('**/assets/*.js')
+    await button(page, 'PAD Tracking').click()
+    await expectScreen(page, 'PAD Tracking')
+  })
+})
+
 test('a new build is offered, can be put off, and is loaded when accepted', async ({ page }, testInfo) => {
   const pages = testInfo.outputPath('dist')
   cpSync(DIST, pages, { recursive: true })

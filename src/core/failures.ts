@@ -15,14 +15,22 @@ export function stopWith(reason: string): never {
 
 export const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
+/** Of scripts that couldn't be fetched: not every screen is stored on the device yet, and the line is bad. */
+const fetchErrors = new WeakSet<Error>()
+
 /** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */
 export function reportUncaught(error: unknown) {
   if (error instanceof Handled) return
+  if (fetchErrors.has(error as Error)) {
+    Log.d(messageOf(error))
+    return void showAlert('This screen could not be fetched. Please check your connection and try again.')
+  }
   Log.e(error)
   void showAlert(`Something went wrong. Please try again, or contact support.\n\n${messageOf(error)}`)
 }
 
 export function catchUncaught() {
+  addEventListener('vite:preloadError', ({ payload }) => fetchErrors.add(payload))
   addEventListener('unhandledrejection', (event) => {
     event.preventDefault()
     reportUncaught(event.reason)
