@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
+import type { LocationRow } from '@/filters/contract'
+import { locationFilter } from '@/filters/FilterDao'
 import type { ForecastSummary, SummaryRow } from '../summary/contract'
 import { reopenRefusal } from '../summary/tasks'
 import type { ApprovalView } from './contract'
@@ -40,8 +42,32 @@ test('amber runs from above the red threshold to below the green one, and no gro
   expect([-1, 0].map(edges.sales)).toEqual(['Red', 'Green'])
 })
 
+const TREE = ['11 1 201', '11 1 202', '11 2 203', '12 3 204'].map((path) => {
+  const [Z_Id, S_Id, R_Id] = path.split(' ')
+  return { Z_Id, S_Id, R_Id, T_Id: `${R_Id}1` } as LocationRow
+})
+
+const NO_CHOICE = { Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
+
+test.each([
+  [{ Zone: '11,12' }, 'AllIndia', 'NA'],
+  [{ Zone: '11' }, 'Zone', '11'],
+  [{ Zone: '11', State: '1' }, 'Region', '201,202'],
+  [{ Zone: '11', State: '1', Region: '201', Territory: '2011' }, 'Territory', '2011'],
+])('a filter by %j asks for the %s %s', async (places, Location_Type, Location_Code) => {
+  locationFilter.value = TREE
+  const selection = { ...NO_CHOICE, ...places, products: 'P1', productCategory: '10' }
+  expect(await filterFieldsOf(selection, 'AllIndia')).toEqual({
+    Location_Type,
+    Location_Code,
+    Product: 'P1',
+    Product_Category: '10',
+  })
+})
+
 test('after a filter a save names what the filter chose, and a submit still the location that was opened', async () => {
   signInAs({ Employee_Code: 'E7' })
+  locationFilter.value = TREE
   const level = firstLevelOf({
     Employee_Role: 'ZM',
     Location_Type: 'Zone',

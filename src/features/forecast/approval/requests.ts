@@ -54,10 +54,18 @@ export type Selection = Record<
   string
 >
 
-/** The lowest level at which something is chosen counts. A state has no forecast of its own: its regions stand for it. */
+/** The lowest level at which the selection leaves out some of the user's places. One that he left open names them all. */
+async function narrowedLevel(selection: Selection) {
+  for (const level of ['Territory', 'Region', 'State', 'Zone'] as const) {
+    const codes = selection[level]
+    if (codes !== 'NA' && codes.split(',').length < (await findLocations(level)).length) return level
+  }
+}
+
+/** Without a restriction it stays at the location on show. A state has no forecast of its own: its regions stand for it. */
 export async function filterFieldsOf(selection: Selection, ownLevel: string) {
   const products = { Product: selection.products, Product_Category: selection.productCategory }
-  const level = (['Territory', 'Region', 'State', 'Zone'] as const).find((name) => selection[name] !== 'NA')
+  const level = await narrowedLevel(selection)
   if (level !== 'State')
     return { ...products, Location_Type: level ?? ownLevel, Location_Code: level ? selection[level] : 'NA' }
   const regions = await findLocations('Region', 'State', selection.State.split(','))
