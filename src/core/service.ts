@@ -6,6 +6,7 @@ import {
   UNREACHED,
   UNREADABLE,
   WRITE_KEY,
+  meaningOf,
   sendForm,
   type ServiceReply,
 } from '@/device/http'
@@ -95,19 +96,10 @@ export class Draft {
 export const MAY_HAVE_ARRIVED =
   'No clear answer came from the service. What you sent may have arrived all the same. Please send it again, unchanged, to make sure.'
 
-const CODE_MESSAGES: Record<string, string> = {
-  301: 'This record already exists.',
-  400: 'The service could not understand the request.',
-  403: 'You are not allowed to do this.',
-  404: 'The record was not found.',
-  500: 'The service ran into a problem. Please try again later.',
-  'Error!': 'The record could not be read.',
-}
-
 /** Shows what a code means. Code 300 carries its own text. */
 export function errorMessage(code: number | string, data?: unknown) {
   const ownText = Number(code) === 300 && typeof data === 'string' && data
-  void showAlert(ownText || CODE_MESSAGES[code] || `The service refused the request (code ${code}).`)
+  void showAlert(ownText || meaningOf(code))
 }
 
 /**

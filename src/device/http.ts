@@ -10,6 +10,19 @@ export interface ServiceReply<Data = unknown> {
 export const SIGNED_OUT = 401
 export const NOT_SIGNED_IN = 'Your sign-in has ended. Please sign in again.'
 
+const MEANINGS: Record<string, string> = {
+  301: 'This record already exists.',
+  400: 'The service could not understand the request.',
+  403: 'You are not allowed to do this.',
+  404: 'The record was not found.',
+  500: 'The service ran into a problem. Please try again later.',
+  'Error!': 'The record could not be read.',
+}
+
+/** For a refusal that brings no reason of its own. */
+export const meaningOf = (code: number | string) =>
+  MEANINGS[code] ?? `The service refused the request (code ${code}).`
+
 /** The form field that tells a repeat of a write from a new one. */
 export const WRITE_KEY = 'WRITE_KEY'
 /** A creating write came again with other entries. `Data` names the record that the first one made. */

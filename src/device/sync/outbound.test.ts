@@ -160,6 +160,13 @@ test('the same row is not replaced twice', async () => {
   expect(rows().map(([name]) => name)).toEqual(['first'])
 })
 
+test('a refusal without a reason is told by what its code means', async () => {
+  await save('a')
+  answer = (_name, _request, response) => response.json({ Code: '301' })
+  await device.sendOutbound()
+  expect(rows()).toEqual([['a', '1', '', 'This record already exists.', 0]])
+})
+
 test('the reason for a refused photo is told at the end, since no list shows it', async () => {
   await save('photo')
   answer = reply(300)

@@ -1,4 +1,4 @@
-import { sendForm, type ServiceReply } from '../http'
+import { meaningOf, sendForm, type ServiceReply } from '../http'
 import { getPreference } from '../preferences'
 
 const LEAST_TIME = 90_000
@@ -30,4 +30,4 @@ export async function serviceLink(serviceUrl: string, userKey: string): Promise<
 }
 
 export const reasonOf = ({ Code, Data }: ServiceReply) =>
-  typeof Data === 'string' && Data ? Data : `The service refused the request (code ${Code}).`
+  typeof Data === 'string' && Data ? Data : meaningOf(Code)
