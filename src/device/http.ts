@@ -47,7 +47,8 @@ export interface SendOptions {
 export async function sendForm(url: string, request?: object, options?: SendOptions): Promise<ServiceReply> {
   const response = await fetchForm(url, request, options)
   if (response.status === SIGNED_OUT) return { Code: SIGNED_OUT, Data: null }
-  if (!response.ok) throw new NoAnswer(response.statusText || `Error ${response.status}`)
+  if (!response.ok)
+    throw new NoAnswer(response.statusText || `The service failed (status ${response.status}).`)
 
   const reply = await readJson(response)
   if (reply === null) throw new EmptyReply(UNREADABLE)

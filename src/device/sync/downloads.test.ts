@@ -39,6 +39,11 @@ test.each<[string, RequestHandler, string]>([
   ['a cut connection', (request) => request.socket.destroy(), 'could not be reached'],
   ['a refusal', (_, response) => response.json({ Code: 500, Data: 'Down' }), 'Down'],
   ['a reply without its list', (_, response) => response.json({ Code: 200, Data: {} }), 'could not be read'],
+  [
+    'a row that is no record',
+    (_, response) => response.json({ Code: 200, Data: { CustomerMaster: [null], Remaining: 0 } }),
+    'could not be read',
+  ],
 ])('a daily run that meets %s half-way leaves the former data whole', async (_, fail, message) => {
   const customers = await start('zm')
   const [before, { dailySync }] = [masterData(), await status()]

@@ -13,6 +13,8 @@ const SMALL_TABLES = ['LocationMaster', 'ProductMaster', 'PADTargetMaster', 'Cro
 
 type DataOf<Path extends keyof OfflineService> = OfflineService[Path]['reply']['Data']
 
+const isListOfRecords = (list: unknown) => Array.isArray(list) && list.every(isRecord)
+
 /** A reply that lacks one of its `lists` is a failure: taken as empty, it would wipe a table. */
 async function download<Path extends keyof OfflineService>(
   { send, user }: ServiceLink,
@@ -24,7 +26,7 @@ async function download<Path extends keyof OfflineService>(
   if (reply.Code === SIGNED_OUT) throw new Error(NOT_SIGNED_IN)
   if (reply.Code !== 200) throw new Error(reasonOf(reply))
   const { Data } = reply
-  if (!isRecord(Data) || !lists.every((list) => Array.isArray(Data[list]))) throw new Error(UNREADABLE)
+  if (!isRecord(Data) || !lists.every((list) => isListOfRecords(Data[list]))) throw new Error(UNREADABLE)
   return Data as DataOf<Path>
 }
 
