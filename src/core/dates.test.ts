@@ -34,9 +34,10 @@ test.each([
 
 test('months and periods are written one way', () => {
   const months = getFYMonths(april)
-  expect(['SEPT', 'September', 'Sep'].map((name) => monthText(name, '2025'))).toEqual(
-    Array(3).fill('Sep 2025'),
+  expect(['SEPT', 'September', 'Sep', '9', '09', 9].map((month) => monthText(month, '2025'))).toEqual(
+    Array(6).fill('Sep 2025'),
   )
+  expect(['1', '12', ''].map((month) => monthText(month, '2025'))).toEqual(['Jan 2025', 'Dec 2025', '2025'])
   expect([months, months.slice(0, 1), []].map(monthSpanText)).toEqual([
     'Apr 2025 to Mar 2026',
     'Apr 2025',

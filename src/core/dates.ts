@@ -71,9 +71,11 @@ export function getLFYMonthsToCurrentMonth(today = new Date()): FYMonth[] {
   }))
 }
 
-/** "Jun 2026", however the service spells the month: "JUNE", "June" or "Jun". */
-export const monthText = (month = '', year: string | number = '') =>
-  `${month.charAt(0).toUpperCase()}${month.slice(1, 3).toLowerCase()} ${year}`.trim()
+/** "Jun 2026", however the service gives the month: "JUNE", "June", "Jun", or as the sixth of the calendar. */
+export function monthText(month: string | number = '', year: string | number = '') {
+  const name = FYMonthNames[(Number(month || NaN) + 8) % 12] ?? String(month)
+  return `${name.charAt(0).toUpperCase()}${name.slice(1, 3).toLowerCase()} ${year}`.trim()
+}
 
 /** "Apr 2026 to Dec 2026", or the one month. Whole names don't fit beside three buttons on a phone. */
 export function monthSpanText(months: readonly FYMonth[]) {

@@ -1,5 +1,5 @@
 // Who may do what with a tracking month.
-import { FYMonthNames, monthText } from '@/core/dates'
+import { monthText } from '@/core/dates'
 import type { EnforcerReply } from '@/features/collection/contract'
 import type { RoleEntry } from '@/planning/acting'
 import type { Child } from '@/planning/decisions'
@@ -63,8 +63,7 @@ export const currentMonth = (today = new Date()): TrackingMonth => ({
   Year: String(today.getFullYear()),
 })
 
-export const monthCaption = ({ Month, Year }: TrackingMonth) =>
-  monthText(FYMonthNames[(Number(Month) + 8) % 12] ?? Month, Year)
+export const monthCaption = ({ Month, Year }: TrackingMonth) => monthText(Month, Year)
 
 export const trackingTypeOf = (handedOver: string): TrackingType =>
   handedOver === 'Product' ? 'Product' : 'Customer'
