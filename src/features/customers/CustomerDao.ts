@@ -4,6 +4,7 @@ import { Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
+import { toNumber } from '@/core/money'
 import { hasShape } from '@/core/replyShape'
 import { ServiceFailure, errorMessage, serviceClient, type Draft, type ReadOptions } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
@@ -20,6 +21,7 @@ import type {
   ProfilePhoto,
   StatementRequest,
 } from './contract'
+import { pickedCustomer } from './handovers'
 import * as onDevice from './onDevice'
 import * as Queries from './queries'
 
@@ -73,6 +75,12 @@ export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_
 /** Nothing when the customer isn't on the device. */
 export const getCustomerDetailsByCustomer = async (customerCode: string) =>
   (await callLocalDB<Row<'CustomerMaster'>>(Queries.getCustomerDetailsByCustomer(customerCode))).Data[0]
+
+/** What the picker has told of a customer, or else the device. */
+export async function knownCustomer(code: string) {
+  const known = pickedCustomer(code) ?? (await getCustomerDetailsByCustomer(code))
+  return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
+}
 
 export async function findById(CustomerUID: string) {
   const reply = await read(

@@ -1,22 +1,10 @@
 // What every cart does with its lines, whatever they hold.
-import { toNumber, type Figure } from '@/core/money'
-import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
-import { overdueAmountModel } from '@/features/customers/handovers'
+import type { Figure } from '@/core/money'
 import type { CartMark } from './catalogue'
 import { typeOf, type KindedLine } from './lineKinds'
 
 interface OfProduct {
   Material_Code: string
-}
-
-/** The customer whom the picker has handed over, if he is the one with this code. A reload loses him. */
-export const pickedCustomer = (code: string) =>
-  overdueAmountModel.value?.Customer_Code === code ? overdueAmountModel.value : undefined
-
-/** What the picker has told of a customer, or else the device. */
-export async function knownCustomer(code: string) {
-  const known = pickedCustomer(code) ?? (await getCustomerDetailsByCustomer(code))
-  return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
 }
 
 /** Ordering a product again opens the line that it has. */
