@@ -26,7 +26,7 @@ export {
   userRecordOf,
 } from './lookups'
 export * from './months'
-export { depotFor } from './organisation'
+export { depotFor, priceAt } from './organisation'
 export { createRandom } from './random'
 export { percent, standingOf, territorySalesOf } from './standing'
 export { runsShort } from './stock'

@@ -1,4 +1,5 @@
 import { addDays, daysBetween, financialYearStart, yearBefore } from './days'
+import { priceAt } from './organisation'
 import { createRandom } from './random'
 import type { Random } from './random'
 import type { Company, Customer, Day, Depot, Invoice, InvoiceLine, Ledger, Material, Payment } from './types'
@@ -62,7 +63,7 @@ function createLines(random: Random, { range, depot }: History, amount: number):
     if (!materials.includes(material)) materials.push(material)
   }
   return materials.map((material) => {
-    const price = depot.prices.get(material.code) ?? material.listPrice
+    const price = priceAt(depot, material)
     const cases = Math.max(1, Math.round(amount / materials.length / price / material.conversionFactor))
     const quantity = cases * material.conversionFactor
     return { material, quantity, price, amount: quantity * price }

@@ -67,3 +67,6 @@ export function createOrganisation(materials: readonly Material[]) {
 export function depotFor(territory: Territory, lob: string): Depot {
   return lob === vessaLob ? territory.vessaDepot : territory.depot
 }
+
+/** Rupees for a kilogram or litre. */
+export const priceAt = (depot: Depot, { code, listPrice }: Material) => depot.prices.get(code) ?? listPrice

@@ -1,5 +1,5 @@
-import { addDays, financialYearStart } from './days'
-import { addMonths, monthOf } from './months'
+import { financialYearStart } from './days'
+import { addMonths, lastDayOf, monthOf } from './months'
 import { createRandom, itemAt } from './random'
 import type { Day, PadTarget, Product, Territory } from './types'
 
@@ -14,7 +14,7 @@ const seasons = [
 
 function periodOf(today: Day, { first, months }: (typeof seasons)[number]) {
   const start = addMonths(monthOf(financialYearStart(today)), first)
-  return { start: `${start}-01`, end: addDays(`${addMonths(start, months)}-01`, -1) }
+  return { start: `${start}-01`, end: lastDayOf(addMonths(start, months - 1)) }
 }
 
 export function createPadTargets(

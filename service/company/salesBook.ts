@@ -3,7 +3,7 @@
 import { financialYearStart } from './days'
 import { ledgerOf } from './ledger'
 import { calendarMonth, monthOf } from './months'
-import { depotFor } from './organisation'
+import { depotFor, priceAt } from './organisation'
 import { createRandom } from './random'
 import type { Company, Customer, Material, Month, Territory } from './types'
 
@@ -56,7 +56,7 @@ export function createSalesBook(company: Company, customers: readonly Customer[]
 export function pageOf(book: SalesBook, territory: Territory, material: Material): PackPage {
   let page = book.get(material.code)
   if (!page) {
-    const price = depotFor(territory, material.lob).prices.get(material.code) ?? material.listPrice
+    const price = priceAt(depotFor(territory, material.lob), material)
     const outlook = createRandom(`outlook ${territory.id} ${material.product.code}`).between(0.75, 1.15)
     book.set(material.code, (page = { material, price, outlook, buyers: [] }))
   }

@@ -23,6 +23,12 @@ const position = () => Number(router.options.history.state.position)
 export const isBackFrom = (url: string | null | undefined) =>
   previousURL.value === url || `#${String(router.options.history.state.forward)}` === url
 
+const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
+  !!path && routes.some(({ name }) => name === router.resolve(path).name)
+
+/** Whether the screen before this one was one of these. */
+export const cameFrom = (...routes: Route[]) => isAddressOf(routes, previousURL.value?.slice(1))
+
 export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
 
 export function createNavigation(routes: Route[]): Router {
@@ -99,9 +105,6 @@ export function goBack() {
   if (!router.options.history.state.back) return void router.replace({ name: 'home' })
   stepBack(1)
 }
-
-const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
-  !!path && routes.some(({ name }) => name === router.resolve(path).name)
 
 function stepBack(count: number) {
   isOwnStepBack = true

@@ -1,12 +1,11 @@
 // Where each location's collection plan stands, and the months and locations as its requests name them.
-import { MONTH_NAMES } from '@/features/collection/months'
-import { addMonths, calendarMonth, monthOf, yearOf, type Company, type Month } from '../../company'
+import { addMonths, monthOf, shortNameOf, yearOf, type Company, type Month } from '../../company'
 import { refuse, type Context } from '../../server/handler'
 import { FIELD_MANAGERS, defineLadder, type Ladder } from '../../server/ladder'
 import { COUNTRY, demoPlaceOf, placeOf, visiblePlace, type Place } from '../../server/places'
 
 export const monthFields = (month: Month) => ({
-  Month: MONTH_NAMES[calendarMonth(month) - 1]!,
+  Month: shortNameOf(month),
   Year: yearOf(month),
 })
 

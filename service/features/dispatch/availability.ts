@@ -10,7 +10,7 @@ import type {
 } from '@/features/dispatch/availability/contract'
 import { cellOf, COMPARISONS, withPercentages } from '@/features/dispatch/availability/figures'
 import { itemOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
-import type { Amount, Company, Depot, Material, Month } from '../../company'
+import { priceAt, type Amount, type Company, type Depot, type Material, type Month } from '../../company'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { codedLabel, monthLabel, pageOf, rowsOf, titledLabel } from '../../server/pivot'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
@@ -19,7 +19,6 @@ import {
   isSelected,
   noDepotFigures,
   prepareDepots,
-  priceAt,
   type DepotFigures,
   type DepotSelection,
 } from './figures'

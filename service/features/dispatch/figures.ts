@@ -4,6 +4,7 @@ import {
   ledgerOf,
   monthOf,
   prepareFigures,
+  priceAt,
   type Amount,
   type Company,
   type Depot,
@@ -88,8 +89,6 @@ export function depotFiguresBy<Key>(
   }
   return sums
 }
-
-export const priceAt = (depot: Depot, { code, listPrice }: Material) => depot.prices.get(code) ?? listPrice
 
 function selectedArea(company: Company, depot: Depot, selection: DepotSelection) {
   const { territories, lobs } = areaOf(company, depot)

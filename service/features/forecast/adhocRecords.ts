@@ -1,5 +1,5 @@
 // The extra quantities that territories add to a completed month, and their own way up.
-import { depotFor, type Area, type Month } from '../../company'
+import { depotFor, priceAt, type Area, type Month } from '../../company'
 import { featureState, type Asker } from '../../server/handler'
 import { FIELD_MANAGERS, defineLadder } from '../../server/ladder'
 import { businessOf, placeOf, type Place } from '../../server/places'
@@ -39,7 +39,7 @@ export function adhocLinesOf(asker: Asker, { territories, lobs }: Area, month: M
     return [...adhocQuantitiesOf(asker, place, month)].flatMap(([code, quantity]) => {
       const material = company.materials.get(code)
       if (!material || !lobs.includes(material.lob)) return []
-      const price = depotFor(territory, material.lob).prices.get(code) ?? material.listPrice
+      const price = priceAt(depotFor(territory, material.lob), material)
       return { material, quantity, value: quantity * price }
     })
   })

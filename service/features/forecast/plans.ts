@@ -4,6 +4,7 @@ import {
   addMonths,
   depotFor,
   figuresBy,
+  priceAt,
   setForecast,
   type Amount,
   type Figures,
@@ -61,7 +62,7 @@ const NOTHING: Amount = { value: 0, quantity: 0 }
 export const blankLine = (territory: Territory, material: Material): PlanLine => ({
   territory,
   material,
-  price: depotFor(territory, material.lob).prices.get(material.code) ?? material.listPrice,
+  price: priceAt(depotFor(territory, material.lob), material),
   N: { aopb: NOTHING, lastYear: NOTHING },
   NN: { aopb: NOTHING, lastYear: NOTHING },
 })

@@ -19,7 +19,7 @@ import {
   totalOf,
   valueOf,
 } from '@/features/orders/ib/rules'
-import { type Company, type Customer, type Material } from '../../company'
+import { priceAt, type Company, type Customer, type Material } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 import { productRow } from '../sync/masterRows'
 import { depotsFor } from './depots'
@@ -60,7 +60,7 @@ export function listedProducts(
       ...productRow(material),
       Material_UOM: material.unit,
       IsUOMInt: Number(material.unit === 'KG'),
-      Price: customer.depot.prices.get(material.code) ?? material.listPrice,
+      Price: priceAt(customer.depot, material),
       Approved_NRV: getFixed(material.listPrice * APPROVED_SHARE),
       DepotList: depots.map(({ title, stock }) => ({
         Depot_Name: title,

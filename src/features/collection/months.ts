@@ -1,4 +1,4 @@
-export const MONTH_NAMES = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
+const MONTH_NAMES = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ')
 
 export const getCurrentMonth = (today = new Date()) => MONTH_NAMES[today.getMonth()]!
 

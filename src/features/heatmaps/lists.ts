@@ -38,8 +38,6 @@ export interface DrillDown<Args> {
 }
 
 /** What every address of the route begins with. */
-export const addressStart = ({ pattern }: Route) => pattern.split('/:')[0]!
-
 export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
   productType: request.Product_Type,
   locationType: request.Location_Type,

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import { leadingNumber } from '@/core/money'
-import { navTo, onRouteMatched, previousURL } from '@/core/navigation'
+import { cameFrom, navTo, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
@@ -110,8 +110,7 @@ export function useAxesMap<Request extends AxesRequest, Cell>(
   }
 
   onRouteMatched(map.route, async () => {
-    const isBack = map.keptAfter.some(({ pattern }) => previousURL.value?.includes(pattern))
-    if (!isBack || !shown.value) await setData()
+    if (!cameFrom(...map.keptAfter) || !shown.value) await setData()
   })
 
   return {
