@@ -32,8 +32,9 @@ const FIGURE = new RegExp(
 export const splitAtFigures = (text: string) =>
   text.split(FIGURE).flatMap((piece, index) => (piece ? { text: piece, isFigure: index % 2 === 1 } : []))
 
-/** The facts of a row, without those that are missing. */
-export const inOneLine = (...facts: unknown[]) => facts.filter(Boolean).join(' · ')
+/** The facts of a row, without those that are missing. A reason may be of blanks alone. */
+export const inOneLine = (...facts: unknown[]) =>
+  facts.filter((fact) => (typeof fact === 'string' ? fact.trim() : fact)).join(' · ')
 
 /** What the service has said in a reply's `Data`, if that is a text. */
 export const textOr = (data: unknown, otherwise: string) => (typeof data === 'string' && data) || otherwise
