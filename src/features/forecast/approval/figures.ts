@@ -1,11 +1,11 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { CRORE, formatAmount, toCurrencyFormate, toNumber } from '@/core/money'
+import { toCurrencyFormate, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
 import type { PlanMonth, PlannedSkuLine } from '../contract'
-import type { ColourEdges } from '../figures'
-import { COLUMNS, productColumns, type GridColumn } from '../grid/columns'
+import { isEmpty, type ColourEdges } from '../figures'
+import { COLUMNS, productColumns, shortened } from '../grid/columns'
 import { skuRows, type GridRow } from '../grid/rows'
 import type { ApprovalView, LocationRow } from './contract'
 import { gridViewOf } from './menus'
@@ -15,20 +15,8 @@ export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => 
   sales: (percentage) => (percentage < 0 ? 'Red' : 'Green'),
 })
 
-const inCrores = (figure: number) => `${formatAmount(figure / CRORE)} Cr`
-const rupees = (figure: number) => `₹${figure < CRORE ? toCurrencyFormate(figure) : inCrores(figure)}`
-
-/** A zone's sums are too long for a quarter of a phone's width. */
-const shortened = (column: GridColumn): GridColumn => ({
-  ...column,
-  text(row) {
-    const figure = column.figure(row) ?? 0
-    return figure < CRORE ? column.text(row) : inCrores(figure)
-  },
-})
-
 export const approvalColumns = (view: ApprovalView) =>
-  (view.Achieve_Growth === 'SPLIT' ? COLUMNS.SPLIT : productColumns(gridViewOf(view))).map(shortened)
+  view.Achieve_Growth === 'SPLIT' ? COLUMNS.SPLIT : productColumns(gridViewOf(view))
 
 const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
   ...line,
@@ -53,15 +41,20 @@ export type Reference = 'AOPB' | 'LY Sales'
 
 export function standingOf(row: LocationRow, month: PlanMonth, reference: Reference, edges: ColourEdges) {
   const isAopb = reference === 'AOPB'
-  const percentage = toNumber(
-    row[isAopb ? (`${month}FC_vs_AOPB_Percent` as const) : (`${month}FC_vs_LY_Sales_Percent` as const)],
-  )
+  const given =
+    row[isAopb ? (`${month}FC_vs_AOPB_Percent` as const) : (`${month}FC_vs_LY_Sales_Percent` as const)]
+  const percentage = toNumber(given)
   const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
   const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
   const figures: ChildFigure[] = [
-    { caption: 'Forecast Value', text: rupees(toNumber(row[`${month}Forecast_Value`])) },
-    { caption: `${reference} Value`, text: rupees(toNumber(against)) },
-    { caption: `FC vs ${reference} %`, text: `${toCurrencyFormate(percentage)}%`, tone: toneOf(colorType) },
+    { caption: 'Forecast Value', text: `₹${shortened(toNumber(row[`${month}Forecast_Value`]))}` },
+    { caption: `${reference} Value`, text: `₹${shortened(toNumber(against))}` },
+    {
+      caption: `FC vs ${reference} %`,
+      ...(isEmpty(given)
+        ? { text: '–' }
+        : { text: `${toCurrencyFormate(percentage)}%`, tone: toneOf(colorType) }),
+    },
   ]
   return { percentage, colorType, figures }
 }

@@ -3,6 +3,7 @@ import { toCurrencyFormate, toNumber, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { PlanMonth } from '../contract'
 import { ENTRY_EDGES, getAOPBPercentage, getSalesPercentage, isEmpty, valueOnNrv } from '../figures'
+import { shortened } from '../grid/columns'
 import { forecastOf, shownQuantity, withDecimals, type Entry } from './entries'
 
 export interface EntryFigure {
@@ -37,7 +38,7 @@ export function monthFigures(entry: Entry, month: PlanMonth) {
     sales: quantity('LY Sales Qty', sales, entry),
     value: {
       label: 'Value On NRV',
-      text: `₹${toCurrencyFormate(valueOnNrv(record[`${month}Price`], forecast))}`,
+      text: `₹${shortened(valueOnNrv(record[`${month}Price`], forecast))}`,
     },
     vsAopb: percentage('FC vs AOPB', getAOPBPercentage(forecast, aopb), ENTRY_EDGES.aopb),
     vsSales: percentage('FC vs LY Sales', getSalesPercentage(forecast, sales), ENTRY_EDGES.sales),

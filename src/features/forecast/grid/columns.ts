@@ -1,4 +1,4 @@
-import { formatNumber, toCurrencyFormate } from '@/core/money'
+import { CRORE, formatAmount, formatNumber, toCurrencyFormate } from '@/core/money'
 import { toneOf } from '@/ui/colours/colour'
 import type { FigureColumn } from '@/ui/lists/figureGrid'
 import type { Unit, ViewSettings } from '../contract'
@@ -17,8 +17,12 @@ const column =
     text: (row) => (row[member] === undefined ? '–' : format(row[member], row)),
   })
 
-const quantity = column((figure) => (Math.abs(figure) < 10_000 ? formatNumber : toCurrencyFormate)(figure))
-const rupees = column(toCurrencyFormate)
+/** From a crore on a figure is too long for a quarter of a phone's width. */
+export const shortened = (figure: number) =>
+  Math.abs(figure) < CRORE ? toCurrencyFormate(figure) : `${formatAmount(figure / CRORE)} Cr`
+
+const quantity = column((figure) => (Math.abs(figure) < 10_000 ? formatNumber : shortened)(figure))
+const rupees = column(shortened)
 const percent = column((figure, row) => row.display_pct ?? `${toCurrencyFormate(figure)}%`)
 
 /** One figure of a row shows the row's colour. */
