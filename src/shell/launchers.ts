@@ -21,7 +21,6 @@ import {
   mdiDrawPen,
   mdiEarth,
   mdiEarthPlus,
-  mdiFileCertificateOutline,
   mdiFileOutline,
   mdiFormatListBulleted,
   mdiGauge,
@@ -34,7 +33,6 @@ import {
   mdiSprinklerVariant,
   mdiStairsUp,
   mdiStoreOutline,
-  mdiStorefrontOutline,
   mdiSync,
   mdiTagMultipleOutline,
   mdiTent,
@@ -46,8 +44,8 @@ import { Config } from '@/core/Config'
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import { userData } from '@/core/user'
-import { CollectionPlanHome, CollectionSummary } from '@/features/collection/routes'
-import { Customers, OverDueCustomerList, Verified_UnVerified } from '@/features/customers/routes'
+import { CollectionSummary } from '@/features/collection/routes'
+import { Customers, OverDueCustomerList } from '@/features/customers/routes'
 import {
   AdhocFcSummary,
   FCProductPlanning,
@@ -55,7 +53,6 @@ import {
   FCSkuPlanning,
   FCSummaryDesign,
   ForecastSummary,
-  ForecastSummaryNew,
 } from '@/features/forecast/routes'
 import { ForecastReport, OrderTracking, SalesAopb } from '@/features/reports/routes'
 import { ProvisionalDiscount } from '@/features/drilldown/routes'
@@ -70,6 +67,7 @@ import { SyncList } from '@/features/sync/routes'
 import { NewIBSalesOrderSummary, NewSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
+import { collectionPlanning, customerPortfolio, forecastPlanning, gstinVerification } from './sharedEntries'
 
 async function goIncentiveDashboard() {
   if (!Config.isInternetAvailable()) return
@@ -84,24 +82,14 @@ export const launchers: Group[] = [
   {
     caption: 'Customers',
     entries: [
-      {
-        caption: 'Customer Portfolio',
-        id: 'customerportfolio_menu',
-        icon: mdiStorefrontOutline,
-        ...opening(Customers, { data: 'Portfolio' }),
-      },
+      customerPortfolio,
       {
         caption: 'Overdue by Customer',
         id: 'customerportfolio_menu',
         icon: mdiCashClock,
         ...opening(OverDueCustomerList, { data: 'Portfolio' }),
       },
-      {
-        caption: 'GSTIN Verification',
-        id: 'GstINVerficationID',
-        icon: mdiFileCertificateOutline,
-        ...opening(Verified_UnVerified),
-      },
+      gstinVerification,
       {
         caption: 'Liquidity Tracker',
         hint: "Note one customer's stock during a visit",
@@ -194,18 +182,8 @@ export const launchers: Group[] = [
   {
     caption: 'Planning',
     entries: [
-      {
-        caption: 'Collection Planning',
-        id: 'collection_menu',
-        icon: mdiCashCheck,
-        ...opening(CollectionPlanHome),
-      },
-      {
-        caption: 'Forecast Planning',
-        id: 'forecast_menu',
-        icon: mdiChartLine,
-        ...opening(ForecastSummaryNew),
-      },
+      collectionPlanning,
+      forecastPlanning,
       {
         caption: 'Adhoc FC Planning',
         hint: 'Extra goods beyond the forecast',

@@ -12,7 +12,6 @@ import {
   mdiCogOutline,
   mdiCreditCardPlusOutline,
   mdiEarth,
-  mdiFileCertificateOutline,
   mdiKeyboardReturn,
   mdiGrid,
   mdiLifebuoy,
@@ -22,7 +21,6 @@ import {
   mdiSaleOutline,
   mdiShieldLockOutline,
   mdiSitemapOutline,
-  mdiStorefrontOutline,
   mdiSwapHorizontal,
   mdiSync,
   mdiTimerSand,
@@ -41,12 +39,7 @@ import {
   IBUnblockCustomerSummary,
   UnblockCustomerSummary,
 } from '@/features/credit/routes'
-import {
-  Customers,
-  IBNewCustomerApproverSummary,
-  NewCustomerApproverSummary,
-  Verified_UnVerified,
-} from '@/features/customers/routes'
+import { IBNewCustomerApproverSummary, NewCustomerApproverSummary } from '@/features/customers/routes'
 import { LiquidityTrackingReport } from '@/features/drilldown/routes'
 import { Dashboard } from '@/features/dashboard/routes'
 import { DispatchPlanning } from '@/features/dispatch/routes'
@@ -67,24 +60,15 @@ import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type MenuGroup } from './entries'
 import { LocalSettings } from './routes'
+import { collectionPlanning, customerPortfolio, forecastPlanning, gstinVerification } from './sharedEntries'
 
 const showPrivacyPolicy = async () => openDialog((await import('./PrivacyPolicy.vue')).default, {})
 
 /** The side menu beneath the user's name, top to bottom. */
 export const menu: (Entry | MenuGroup)[] = [
   { caption: 'Dashboard', id: 'dashboard_menu', icon: mdiViewDashboardOutline, ...opening(Dashboard) },
-  {
-    caption: 'Customer Portfolio',
-    id: 'customerportfolio_menu',
-    icon: mdiStorefrontOutline,
-    ...opening(Customers, { data: 'Portfolio' }),
-  },
-  {
-    caption: 'GSTIN Verification',
-    id: 'GstINVerficationID',
-    icon: mdiFileCertificateOutline,
-    ...opening(Verified_UnVerified),
-  },
+  customerPortfolio,
+  gstinVerification,
   {
     caption: 'Performance Reports',
     id: 'performancereport_menu',
@@ -150,18 +134,8 @@ export const menu: (Entry | MenuGroup)[] = [
         icon: mdiAccountPlusOutline,
         ...opening(NewCustomerApproverSummary),
       },
-      {
-        caption: 'Collection Planning',
-        id: 'collection_menu',
-        icon: mdiCashCheck,
-        ...opening(CollectionPlanHome),
-      },
-      {
-        caption: 'Forecast Planning',
-        id: 'forecast_menu',
-        icon: mdiChartLine,
-        ...opening(ForecastSummaryNew),
-      },
+      collectionPlanning,
+      forecastPlanning,
       {
         caption: 'Liquidity Tracking',
         id: 'liquidityTracking_menu',
