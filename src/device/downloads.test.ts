@@ -12,8 +12,9 @@ test.each([
 ])('downloading %j follows %s', async (address, expected) => {
   let followed: string | undefined
   const link = { href: '', click: () => (followed = link.href) }
-  vi.stubGlobal('location', { href: 'http://tova.example/field/app.html' })
+  vi.stubGlobal('location', new URL('http://tova.example/field/app.html'))
   vi.stubGlobal('document', { createElement: () => link })
+  vi.stubGlobal('open', (href: string) => ((followed = href), {}))
 
   const [{ status }] = await Promise.allSettled([download(address)])
   expect([followed, status]).toEqual([expected, expected ? 'fulfilled' : 'rejected'])

@@ -9,10 +9,20 @@ export function webAddress(address: string, base = location.href) {
   return url && ['http:', 'https:'].includes(url.protocol) ? url.href : undefined
 }
 
+/** Gives false when the browser has blocked the tab. It opens one only within some seconds of a press. */
+export function openTab(href: string) {
+  const tab = open(href, '_blank')
+  if (tab) tab.opener = null
+  return !!tab
+}
+
+/** Gives false when it needed a tab that was blocked. */
 export async function download(address: string) {
   const href = webAddress(address)
   if (!href) throw new Error(NO_WEB_ADDRESS)
-  // Another host's file opens instead of being saved; the new tab keeps it from replacing the application.
+  // Another host's file may open instead of being saved; the new tab keeps it from replacing the application.
+  if (new URL(href).origin !== location.origin) return openTab(href)
   const link = { href, download: '', target: '_blank', rel: 'noopener' }
   Object.assign(document.createElement('a'), link).click()
+  return true
 }

@@ -1,9 +1,10 @@
 // The one way to a file that the service names by its address. Only http and https addresses are followed.
 import { Config } from '@/core/Config'
 import { stopWith } from '@/core/failures'
+import { showAlert } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { downloadFile } from '@/core/native'
-import { NO_WEB_ADDRESS, webAddress } from '@/device/downloads'
+import { NO_WEB_ADDRESS, openTab, webAddress } from '@/device/downloads'
 import { saveFile } from '@/device/files'
 
 /** The whole address; it may be given from the service's own. Any other is explained, and stops the caller. */
@@ -13,12 +14,17 @@ export function checkedAddress(address: string) {
   stopWith(NO_WEB_ADDRESS)
 }
 
-export const openAddress = (address: string) => void open(checkedAddress(address), '_blank', 'noopener')
-
-export async function downloadAddress(address: string) {
-  if (Config.isApp) await downloadFile(checkedAddress(address))
-  else openAddress(address)
+/** A large report takes longer than the browser remembers the press that asked for it. */
+async function openWith(opener: (url: string) => boolean | Promise<boolean>, address: string) {
+  const url = checkedAddress(address)
+  if (await opener(url)) return
+  await showAlert('The file is ready. Press OK to open it.')
+  await opener(url)
 }
+
+export const openAddress = (address: string) => openWith(openTab, address)
+
+export const downloadAddress = (address: string) => openWith(Config.isApp ? downloadFile : openTab, address)
 
 /** For a file that no browser shows. It is named after the address's last part. */
 export async function saveAddress(address: string) {
