@@ -156,6 +156,12 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await tab(page, 'Unverified').click()
   await pressCustomer(page, customer!)
   await gstinNumber(page).fill(gstinFor(gstCode, customer!.pan))
+  const withoutDocument = { Code: 200, Data: { gstNo: mistyped, Extension: 'certificate.png', GSTIN: null } }
+  await page.route('**/GetCustomerGSTImage', (route) => route.fulfill({ json: withoutDocument }), {
+    times: 1,
+  })
+  await submitDialog(page)
+  await answerBox(page, 'The stored GSTIN document could not be read.')
   await submitDialog(page)
   await expect(page.getByText('No customers found')).toBeVisible()
   expect(documents.get(customer!.code)).toEqual({
