@@ -1,6 +1,6 @@
 import { handover } from '@/core/handover'
 import type { CustomerListItem, DuplicateCheck } from './contract'
-import type { Draft } from './onboarding/request'
+import type { RequestDraft } from './onboarding/request'
 
 /** The customer chosen for a new order. The picker clears it at every entry. */
 export const overdueAmountModel = handover<CustomerListItem>()
@@ -11,5 +11,5 @@ export const pickedCustomer = (code: string) =>
 
 // The new-customer form takes one of these at its arrival.
 export const newCustData = handover<{ duplicateCheck: DuplicateCheck }>()
-export const copyModel = handover<Draft>()
-export const UpdateModel = handover<Draft>()
+export const copyModel = handover<RequestDraft>()
+export const UpdateModel = handover<RequestDraft>()

@@ -3,7 +3,7 @@ import { DOMESTIC_LOBS } from '@/core/roles'
 import { signInAs } from '@/core/testing'
 import { userScope } from '@/core/user'
 import type { CustomerListItem } from './contract'
-import { accountBalanceBadge, customerDesc, withinLobs } from './listing'
+import { accountBalanceBadge, customerDesc, mayOrder, withinLobs } from './listing'
 
 test.each([
   { own: ['03', '04'], asked: 'NA', lobs: undefined, sent: '03,04' },
@@ -28,6 +28,17 @@ test.each([
     expect(badge).toEqual({ text: `Account Balance: Rs. ${amount}`, tone })
   },
 )
+
+test.each([
+  [false, '0', true],
+  [true, '1', true],
+  [true, 1, true],
+  [true, '0', false],
+  [true, '', false],
+])('blocked: %s with allowance %j may order: %s', (Blocked, allowance, expected) => {
+  const customer = { Blocked, Allow_Blocked_Cust_For_New_Order: allowance }
+  expect(mayOrder(customer as CustomerListItem)).toBe(expected)
+})
 
 test.each([
   [{ City: 'Sinnar', Territory_Name: 'Nashik' }, '100001 || Sinnar || Nashik'],

@@ -13,6 +13,13 @@ export const customerDesc = ({ Customer_Code, City, Territory_Name }: CustomerLi
 export const hasCodeOrName = (customer: CustomerListItem, sought: string) =>
   contains(customer.Customer_Code, sought) || contains(customer.Customer_Name, sought)
 
+/** A blocked customer may still be allowed new orders. */
+export const mayOrder = ({
+  Blocked,
+  Allow_Blocked_Cust_For_New_Order,
+}: Pick<CustomerListItem, 'Blocked' | 'Allow_Blocked_Cust_For_New_Order'>) =>
+  !Blocked || String(Allow_Blocked_Cust_For_New_Order) === '1'
+
 /** Green for a customer who is in credit, or needn't pay in advance. */
 export function accountBalanceBadge({ OS, IsCustomerInException, AdvFlag }: CustomerListItem) {
   const balance = -toNumber(OS)

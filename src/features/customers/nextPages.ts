@@ -17,7 +17,7 @@ import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
 import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline } from './CustomerDao'
 import { overdueAmountModel } from './handovers'
-import { accountBalanceBadge } from './listing'
+import { accountBalanceBadge, mayOrder } from './listing'
 import { Portfolio } from './routes'
 
 export interface NextPage {
@@ -84,8 +84,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
       tsOrderCart.clear()
     },
     badgeOf: accountBalanceBadge,
-    mayPress: ({ Blocked, Allow_Blocked_Cust_For_New_Order }) =>
-      !Blocked || String(Allow_Blocked_Cust_For_New_Order) === '1',
+    mayPress: mayOrder,
     open: handingOver((id) => navTo(TSProductSelect, { id })),
   },
   SalesReturn: {

@@ -2,9 +2,9 @@ import type { StateRow } from '@/filters/contract'
 import type { DuplicateCheck, RequestDetails } from '../contract'
 import { followFirmPan } from './formRules'
 import type { Line } from './lines'
-import { DOCUMENT_TYPES, draftOf, type Draft } from './request'
+import { DOCUMENT_TYPES, draftOf, type RequestDraft } from './request'
 
-export function draftOfCheck(line: Line, check: DuplicateCheck, states: StateRow[]): Draft {
+export function draftOfCheck(line: Line, check: DuplicateCheck, states: StateRow[]): RequestDraft {
   const state = states.find(({ GST_S_Id }) => GST_S_Id && GST_S_Id === check.GST_S_Id)?.S_Id
   const draft = draftOf({
     firm: {
@@ -20,12 +20,12 @@ export function draftOfCheck(line: Line, check: DuplicateCheck, states: StateRow
   return draft
 }
 
-export const draftOfCopy = ({ Request }: RequestDetails): Draft => ({
+export const draftOfCopy = ({ Request }: RequestDetails): RequestDraft => ({
   ...draftOf({ ...Request, firm: { ...Request.firm, RequestCode: null } }),
   isErrorRejected: true,
 })
 
-export const draftOfUpdate = ({ Request, Request_Code, imageList }: RequestDetails): Draft => ({
+export const draftOfUpdate = ({ Request, Request_Code, imageList }: RequestDetails): RequestDraft => ({
   ...draftOf({ ...Request, firm: { ...Request.firm, RequestCode: Request_Code } }),
   storedDocuments: DOCUMENT_TYPES.filter((type) => imageList.some(({ description }) => description === type)),
 })

@@ -3,7 +3,7 @@ import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
 import type { Rule } from '@/core/validators'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { Line } from './lines'
-import { ADDRESS_PARTS, type Draft } from './request'
+import { ADDRESS_PARTS, type RequestDraft } from './request'
 
 const FIRM_TYPES: Record<string, string | undefined> = {
   A: 'Association of persons (AOP)',
@@ -20,36 +20,37 @@ const FIRM_TYPES: Record<string, string | undefined> = {
 
 const firmTypeOf = (pan: string) => FIRM_TYPES[holderKindOfPan(pan)] ?? ''
 
-export const hasPartners = (line: Line, { firm }: Draft) => line.partnerships.includes(firm.typeOfFirm)
+export const hasPartners = (line: Line, { firm }: RequestDraft) => line.partnerships.includes(firm.typeOfFirm)
 
-export function emptyFurtherPartners({ firm }: Draft) {
+export function emptyFurtherPartners({ firm }: RequestDraft) {
   for (const place of [2, 3] as const)
     for (const part of ['Name', 'LastName', 'Mobile'] as const) firm[`partner${place}${part}`] = ''
 }
 
 /** Putting right a slip in the PAN costs no partner, unless the firm turns out to have none. */
-export function followFirmPan(line: Line, draft: Draft) {
+export function followFirmPan(line: Line, draft: RequestDraft) {
   if (line.firmTypes) return
   const pan = draft.excise.firmPanNo
   draft.firm.typeOfFirm = firmTypeOf(pan)
   if (hasPanShape(pan) && !hasPartners(line, draft)) emptyFurtherPartners(draft)
 }
 
-export function followSameAddress({ proprietor, isSameAddress }: Draft) {
+export function followSameAddress({ proprietor, isSameAddress }: RequestDraft) {
   for (const part of ADDRESS_PARTS)
     proprietor[`permanent${part}`] = isSameAddress ? proprietor[`currunt${part}`] : ''
 }
 
 const LEAST_DISTRIBUTOR_SALES = 2_500_000
 
-const sellsEnough = ({ creditLimit }: Draft) => Number(creditLimit.annualSales) >= LEAST_DISTRIBUTOR_SALES
+const sellsEnough = ({ creditLimit }: RequestDraft) =>
+  Number(creditLimit.annualSales) >= LEAST_DISTRIBUTOR_SALES
 
-export function followAnnualSales(draft: Draft) {
+export function followAnnualSales(draft: RequestDraft) {
   if (!sellsEnough(draft)) draft.creditLimit.customerType = ''
 }
 
 export const salesFitType =
-  (line: Line): Rule<Draft> =>
+  (line: Line): Rule<RequestDraft> =>
   (key, draft) => {
     if ((key !== '02' && key !== '03') || sellsEnough(draft)) return
     const type = line.customerTypes[key] ?? 'Distributor'

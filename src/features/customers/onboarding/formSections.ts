@@ -18,7 +18,7 @@ import type { Keyboard } from '@/ui/forms/keyboards'
 import type { FormLists } from './formLists'
 import * as rules from './formRules'
 import type { Line } from './lines'
-import { DOCUMENTS, DOCUMENT_TYPES, type Draft } from './request'
+import { DOCUMENTS, DOCUMENT_TYPES, type RequestDraft } from './request'
 
 export const TABS = {
   firm: 'Firm',
@@ -35,15 +35,15 @@ export type Tab = keyof typeof TABS
 interface Setting {
   line: Line
   lists: FormLists
-  draft: Draft
+  draft: RequestDraft
   /** The territory or the line of business has changed, and with it the depots. */
   onPlaceChange?(): unknown
 }
 
-type Path = PathTo<Draft, string>
-type Part = Omit<Section<Draft>, 'tab'>
+type Path = PathTo<RequestDraft, string>
+type Part = Omit<Section<RequestDraft>, 'tab'>
 /** `required: true` stands for the message that names the field. */
-type More = Omit<FieldBasics<Draft>, 'label' | 'required'> & { required?: boolean }
+type More = Omit<FieldBasics<RequestDraft>, 'label' | 'required'> & { required?: boolean }
 
 const required = { required: true }
 
@@ -64,7 +64,7 @@ const rulesOf = (label: string, ...checks: Check[]) =>
 
 const typed =
   (keyboard: Keyboard, ...checks: Check[]) =>
-  (path: Path, label: string, more?: More): Field<Draft> => ({
+  (path: Path, label: string, more?: More): Field<RequestDraft> => ({
     kind: 'text',
     keyboard,
     rules: rulesOf(label, ...checks),
@@ -84,7 +84,7 @@ const phone = typed('phone', validPhoneNumber, rules.isPhoneNumber)
 const account = typed('digits', rules.isAccountNumber)
 const pan = typed('code', (message) => whenFilled(isPANNumber(message)))
 
-const mobile = (path: Path, label: string, more?: More): Field<Draft> => ({
+const mobile = (path: Path, label: string, more?: More): Field<RequestDraft> => ({
   kind: 'number',
   keyboard: 'phone',
   number: rules.MOBILE_NUMBER,
@@ -98,7 +98,7 @@ const number = (
   label: string,
   more?: More,
   keyboard?: Keyboard,
-): Field<Draft> => ({
+): Field<RequestDraft> => ({
   kind: 'number',
   keyboard,
   number: numbers.form,
@@ -114,13 +114,13 @@ const pinCode = (line: Line, path: Path, more: More) =>
     'digits',
   )
 
-const date = (path: Path, label: string, more?: More): Field<Draft> => ({
+const date = (path: Path, label: string, more?: More): Field<RequestDraft> => ({
   kind: 'date',
   rules: rulesOf(label, isDate),
   ...basics(path, label, more),
 })
 
-const choice = (path: Path, label: string, choices: Choice[], more?: More): Field<Draft> => ({
+const choice = (path: Path, label: string, choices: Choice[], more?: More): Field<RequestDraft> => ({
   kind: 'choice',
   choices,
   ...basics(path, label, more, 'select'),
@@ -128,7 +128,7 @@ const choice = (path: Path, label: string, choices: Choice[], more?: More): Fiel
 
 const statesOf = ({ states }: FormLists) => choicesOf(states, 'S_Id', 'S_Title')
 
-function partner(place: 1 | 2 | 3, { line, draft }: Setting): Field<Draft>[] {
+function partner(place: 1 | 2 | 3, { line, draft }: Setting): Field<RequestDraft>[] {
   const isOpen = rules.hasPartners(line, draft)
   const disabled = place > 1 && !isOpen
   const id = `partner${place}`
@@ -185,7 +185,7 @@ function firm(setting: Setting): Part[] {
   ]
 }
 
-function address(kind: 'currunt' | 'permanent', { line, lists }: Setting): Field<Draft>[] {
+function address(kind: 'currunt' | 'permanent', { line, lists }: Setting): Field<RequestDraft>[] {
   const isCurrent = kind === 'currunt'
   const more = (name: string, isNeeded = false): More => ({
     id: `proprietor_${name}Input${isCurrent ? '' : '2'}`,
@@ -337,7 +337,7 @@ const excise = ({ line, lists }: Setting): Part[] => [
 ]
 
 function documents({ draft }: Setting): Part[] {
-  const fields = DOCUMENT_TYPES.map((type): Field<Draft> => {
+  const fields = DOCUMENT_TYPES.map((type): Field<RequestDraft> => {
     const { label, id } = DOCUMENTS[type]
     const isStored = draft.storedDocuments.includes(type)
     const isNeeded = type === 'panCard' || (type === 'GSTIN' && draft.excise.gstNo !== noGstin)
@@ -355,5 +355,5 @@ function documents({ draft }: Setting): Part[] {
 
 const PARTS = { firm, proprietor, bank, creditLimit, functions, excise, documents }
 
-export const formSections = (setting: Setting): Section<Draft, Tab>[] =>
+export const formSections = (setting: Setting): Section<RequestDraft, Tab>[] =>
   (Object.keys(TABS) as Tab[]).flatMap((tab) => PARTS[tab](setting).map((part) => ({ ...part, tab })))

@@ -21,7 +21,7 @@ export const DOCUMENTS: Record<DocumentType, { label: string; id: string }> = {
 export const DOCUMENT_TYPES = Object.keys(DOCUMENTS) as DocumentType[]
 
 /** A request while it is being filled in. */
-export interface Draft extends RequestEntries {
+export interface RequestDraft extends RequestEntries {
   docData: Record<DocumentType, Attachment | undefined>
   /** Those that an update keeps when their slots stay empty. */
   storedDocuments: DocumentType[]
@@ -43,7 +43,7 @@ export const ADDRESS_PARTS = [
 ] as const
 
 /** Every field of the record in its order, filled from what is known. Its document slots are always empty. */
-export function draftOf(known: StoredEntries = {}): Draft {
+export function draftOf(known: StoredEntries = {}): RequestDraft {
   const from =
     (section: Record<string, unknown> | undefined) =>
     <Name extends string>(...names: Name[]) =>
@@ -106,7 +106,7 @@ export function draftOf(known: StoredEntries = {}): Draft {
   }
 }
 
-export function requestOf(draft: Draft): NewCustomerRequest {
+export function requestOf(draft: RequestDraft): NewCustomerRequest {
   const { firm, proprietor, bank, creditLimit, functions, excise, docData, isErrorRejected } = draft
   const documents = forEach(DOCUMENT_TYPES, (type) => docData[type]?.Attachment ?? '')
   return { firm, proprietor, bank, creditLimit, functions, excise, documents, isErrorRejected }

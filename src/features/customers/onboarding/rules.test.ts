@@ -10,7 +10,7 @@ import { blankCheck, checkSections, stateChoicesOf } from './duplicateCheck'
 import * as rules from './formRules'
 import { formSections, type Tab } from './formSections'
 import { domestic, ibex, type Line } from './lines'
-import { draftOf, requestOf, type Draft } from './request'
+import { draftOf, requestOf, type RequestDraft } from './request'
 
 const PAN = 'ABCFD1234E'
 const GSTIN = `27${PAN}1Z5`
@@ -89,7 +89,7 @@ test('a copy is a new request of this user, and neither it nor an update carries
   for (const { documents } of [copy, update]) expect(Object.values(documents)).toEqual(Array(12).fill(''))
 })
 
-async function problemOf(draft: Draft, tab: Tab) {
+async function problemOf(draft: RequestDraft, tab: Tab) {
   const lists = { states, territories: [], depots: [] }
   const form = useForm(ref(draft), (draft) => formSections({ line: domestic, lists, draft }))
   return (await form.doValidations(tab)) ? undefined : told.at(-1)

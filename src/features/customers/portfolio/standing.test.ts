@@ -1,15 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CustomerFacts } from '../contract'
-import { captionsOf, chartsOf, mayOrder, performanceCaption } from './standing'
-
-test.each([
-  [false, '0', true],
-  [true, '1', true],
-  [true, '0', false],
-  [true, '', false],
-])('blocked: %s with allowance "%s" may order: %s', (Customer_Blocked_Status, allowance, expected) => {
-  expect(mayOrder({ Customer_Blocked_Status, Allow_Blocked_Cust_For_New_Order: allowance })).toBe(expected)
-})
+import { captionsOf, chartsOf, performanceCaption } from './standing'
 
 const chartOf = (id: string, facts: Partial<CustomerFacts>) =>
   chartsOf(facts as CustomerFacts).find((chart) => chart.id === id)!

@@ -87,11 +87,7 @@ export const captionsOf = (facts: CustomerFacts) =>
 export const performanceCaption = (today = new Date()) =>
   `${today.toLocaleString('en-US', { month: 'short' })}-${String(today.getFullYear()).slice(-2)} Performance`
 
-export const mayOrder = (
-  facts: Pick<CustomerFacts, 'Customer_Blocked_Status' | 'Allow_Blocked_Cust_For_New_Order'>,
-) => !facts.Customer_Blocked_Status || facts.Allow_Blocked_Cust_For_New_Order === '1'
-
-export const lobOf = ({ Lob_Code, Lob_Name }: CustomerFacts) =>
+const lobOf = ({ Lob_Code, Lob_Name }: CustomerFacts) =>
   Lob_Code ?? userData.value.LOB.find(({ Title }) => Title === Lob_Name)?.Id ?? ''
 
 export const asListItem = (facts: CustomerFacts): CustomerListItem => ({
