@@ -209,7 +209,7 @@ const saving = (
       verdict: verdictOfCode(item.Overall_Status),
       reason: item.Reject_Reason,
     }))
-    // A filter by products alone leaves "NA" as the location.
+    // "NA" is the location that was opened.
     const ofChild =
       Location_Code === 'NA' ? placeOf(context.company, decisions[0]?.code ?? '').parent : undefined
     const parent = ofChild ?? placeOf(context.company, Location_Code)

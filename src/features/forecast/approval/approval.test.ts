@@ -50,14 +50,16 @@ const TREE = ['11 1 201', '11 1 202', '11 2 203', '12 3 204'].map((path) => {
 const NO_CHOICE = { Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
 
 test.each([
-  [{ Zone: '11,12' }, 'AllIndia', 'NA'],
+  [{ Zone: '11,12' }, 'AllIndia', 'IN'],
   [{ Zone: '11' }, 'Zone', '11'],
   [{ Zone: '11', State: '1' }, 'Region', '201,202'],
   [{ Zone: '11', State: '1', Region: '201', Territory: '2011' }, 'Territory', '2011'],
 ])('a filter by %j asks for the %s %s', async (places, Location_Type, Location_Code) => {
   locationFilter.value = TREE
   const selection = { ...NO_CHOICE, ...places, products: 'P1', productCategory: '10' }
-  expect(await filterFieldsOf(selection, 'AllIndia')).toEqual({
+  const country = { Location_Type: 'AllIndia', Location_Code: 'IN' }
+  const level = firstLevelOf({ Employee_Role: 'DS', Month: 'MAY', Year: '2027', ...country })
+  expect(await filterFieldsOf(selection, level)).toEqual({
     Location_Type,
     Location_Code,
     Product: 'P1',
@@ -83,7 +85,7 @@ test('after a filter a save names what the filter chose, and a submit still the 
     products: 'P1',
     productCategory: 'NA',
   }
-  const request = { ...level.request, ...(await filterFieldsOf(selection, 'Zone')) }
+  const request = { ...level.request, ...(await filterFieldsOf(selection, level)) }
   const saved = saveRecordOf(request, [
     { code: '1001', name: 'A', verdicts: ['approved', 'rejected'], reason: 'Low' },
     { code: '', name: '', verdicts: ['pending', 'pending'], reason: '' },

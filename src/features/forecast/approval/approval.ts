@@ -76,7 +76,7 @@ export function useApproval(flow: ApprovalFlow) {
       if (!selection) return
       await loadWith({
         ...request.value!,
-        ...(await Requests.filterFieldsOf(selection, level().dividerLocationType)),
+        ...(await Requests.filterFieldsOf(selection, level())),
       })
     },
 

@@ -63,11 +63,14 @@ async function narrowedLevel(selection: Selection) {
 }
 
 /** Without a restriction it stays at the location on show. A state has no forecast of its own: its regions stand for it. */
-export async function filterFieldsOf(selection: Selection, ownLevel: string) {
+export async function filterFieldsOf(selection: Selection, { request, dividerLocationType }: Level) {
   const products = { Product: selection.products, Product_Category: selection.productCategory }
   const level = await narrowedLevel(selection)
-  if (level !== 'State')
-    return { ...products, Location_Type: level ?? ownLevel, Location_Code: level ? selection[level] : 'NA' }
+  if (!level) {
+    const Location_Code = request.Employee_Parent_Location_Code
+    return { ...products, Location_Type: dividerLocationType, Location_Code }
+  }
+  if (level !== 'State') return { ...products, Location_Type: level, Location_Code: selection[level] }
   const regions = await findLocations('Region', 'State', selection.State.split(','))
   return { ...products, Location_Type: 'Region', Location_Code: ArrayToCommaSep(regions, 'R_Id', 'NA') }
 }
@@ -78,7 +81,7 @@ export const isFiltered = ({
   Product,
   Product_Category,
 }: ApprovalRequest) =>
-  ![Employee_Parent_Location_Code, 'NA'].includes(Location_Code) ||
+  Location_Code !== Employee_Parent_Location_Code ||
   [Product, Product_Category].some((codes) => codes && codes !== 'NA')
 
 export function unfiltered({ request, dividerLocationType }: Level): ApprovalRequest {
