@@ -21,6 +21,12 @@ test('statuses count by their value, and an unknown one has no place', () => {
   ])
 })
 
+test('a row without its level says nothing of it', () => {
+  const [row] = rowsWith(1)
+  const levels = ['2', 0, '', null].map((level) => ({ ...row!, Approver_Level: level! }))
+  expect(linePlaces(levels).map(({ level }) => level)).toEqual(['Level 2', 'Level 0', '', ''])
+})
+
 test("on a line's strip 4 looks like 2, and an unknown status keeps a place without icon", () => {
   const [two, four, seven] = linePlaces(rowsWith(2, '4', 7))
   expect(four).toMatchObject({ icon: two!.icon, tone: 'green', text: 'Approved' })

@@ -8,7 +8,7 @@ interface Look {
   text: string
 }
 
-export type ApprovalPlace = ApprovalRow & Look
+export type ApprovalPlace = ApprovalRow & Look & { level: string }
 
 const LOOKS: Record<number, Look | undefined> = {
   [APPROVAL.later]: { icon: mdiDotsHorizontal, tone: 'neutral', text: 'Waiting' },
@@ -21,6 +21,7 @@ const placeOf = (row: ApprovalRow, look: Look): ApprovalPlace => ({
   ...row,
   ...look,
   text: row.Status_Desc || look.text,
+  level: String(row.Approver_Level ?? '') && `Level ${row.Approver_Level}`,
 })
 
 /** The places that the strip shows. A row with a status that it doesn't know has none. */
