@@ -245,6 +245,25 @@ test('online: a failed submit keeps the order, and a double press makes one', as
   await expect(page.getByText(/overdue$/)).toBeHidden()
 })
 
+test('an approver can edit a line of which the service says little', async ({ page, service }) => {
+  const { post, user } = await service.signIn('rsm')
+  const { Data } = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  await signIn(page, 'rsm')
+  await page.route('**/NewOrder/GetOrderDetails', async (route) => {
+    const json = await (await route.fetch()).json()
+    const [{ Material_Code, Price, Qty, Total_Order_Qty }] = json.Data.Cart
+    const unsaid = { Virtual_Depot_Qty: null, Delivery_Request_Date: null, Requestor_Remarks: null }
+    json.Data.Cart = [{ Material_Code, Price, Qty, Total_Order_Qty, ...unsaid }]
+    await route.fulfill({ json })
+  })
+  await openAs(page, Data.MyPending[0]!.Request_Code)
+  const line = rowOf(page, 'Order lines', '')
+  const code = await line.locator('.strong').textContent()
+  await button(page, `Edit ${code}`).click()
+  await confirmQuantity(page, '7')
+  await expect(line).toContainText('7 kg / L ×')
+})
+
 test('the portfolio starts an order, and a line that the ERP refused tells why', async ({
   page,
   service,

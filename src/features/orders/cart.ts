@@ -7,6 +7,10 @@ interface OfProduct {
   Material_Code: string
 }
 
+/** A service may know a stored line's product by its code alone. */
+export const nameOf = ({ Material_Name, Material_Code }: OfProduct & { Material_Name?: string }) =>
+  Material_Name || Material_Code
+
 /** Ordering a product again opens the line that it has. */
 export const lineFor = <Line extends OfProduct>(cart: readonly Line[], { Material_Code }: OfProduct) =>
   cart.find((line) => line.Material_Code === Material_Code)
