@@ -252,8 +252,9 @@ test('an approver can edit a line of which the service says little', async ({ pa
   await page.route('**/NewOrder/GetOrderDetails', async (route) => {
     const json = await (await route.fetch()).json()
     const [{ Material_Code, Price, Qty, Total_Order_Qty }] = json.Data.Cart
-    const unsaid = { Virtual_Depot_Qty: null, Delivery_Request_Date: null, Requestor_Remarks: null }
+    const unsaid = { Delivery_Request_Date: null, Requestor_Remarks: null }
     json.Data.Cart = [{ Material_Code, Price, Qty, Total_Order_Qty, ...unsaid }]
+    json.Data.Supplying_Depot = null
     await route.fulfill({ json })
   })
   await openAs(page, Data.MyPending[0]!.Request_Code)

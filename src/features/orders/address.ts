@@ -4,4 +4,5 @@ export const addressText = ({
   Address,
   City,
   PinCode,
-}: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>) => `${Address}, ${City} ${PinCode}`
+}: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>) =>
+  [Address, [City, PinCode].filter(Boolean).join(' ')].filter(Boolean).join(', ')

@@ -22,7 +22,8 @@ export const isPdf = ({ Attachment, Extension }: Attachment) => contains(`${Atta
 /** A service may keep only the ending of a file's name. The address then tells the rest. */
 export function storedNameOf({ Attachment, Extension }: Attachment) {
   if (Extension && !Extension.startsWith('.')) return Extension
-  const name = Attachment.replace(/[?#].*/, '')
+  const name = String(Attachment ?? '')
+    .replace(/[?#].*/, '')
     .split('/')
     .at(-1)!
     .replaceAll('%20', ' ')

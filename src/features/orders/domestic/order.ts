@@ -2,7 +2,8 @@ import type { NewOrderRequest } from './contract'
 import { lineValue, totalsOf, wholePart } from './rules'
 
 /** A virtual depot has the name of the real one, and a "V" in its code. */
-export const depotName = (code = '', name = '') => (code.includes('V') ? `${name} - V` : name)
+export const depotName = (code?: string | null, name?: string | null) =>
+  code?.includes('V') ? `${name ?? ''} - V` : (name ?? '')
 
 /** A copy with its totals worked out and without what only the screen needs, which so stays whole. */
 export function forSending(order: NewOrderRequest): NewOrderRequest {

@@ -7,7 +7,8 @@ export const joinedDepots = (depots: readonly SplitDepot[]): SplitDepot => ({
   Depot_Name: depots.map(({ Depot_Name }) => Depot_Name).join(', '),
 })
 
-export const depotText = ({ Depot_Code, Depot_Name }: SplitDepot) => `${Depot_Code} | ${Depot_Name}`
+export const depotText = ({ Depot_Code, Depot_Name }: SplitDepot) =>
+  [Depot_Code, Depot_Name].filter(Boolean).join(' | ')
 
 export const ownDepot = ({ depotCode, depotName }: SalesOrderRecord): SplitDepot => ({
   Depot_Code: depotCode,
