@@ -150,6 +150,11 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await button(page, 'Add Products').click()
   await pick(page, 'Product Category', 'Herbicides')
   await button(page, 'Close').click()
+  // The category that was looked at must not hide the ticked materials of others.
+  const asked = page.waitForRequest('**/GetMaterialInformation')
+  await button(page, 'Edit (1)').click()
+  expect((await asked).postDataJSON()).toMatchObject({ Product_Category: 'NA', Product_Code: 'NA' })
+  await button(page, 'Close').click()
   await button(page, 'Delete').click()
   await answerBox(page, 'Are you sure want to delete selected Products ?')
   await answerBox(page, 'Data deleted successfully')

@@ -40,3 +40,6 @@ export function orderedTrucks(
   const groupOf = (truck: TrackedTruck) => (truck.Truck_Title === ALL_TRUCKS ? 0 : truck.isLate ? 1 : 2)
   return trucks.map((truck) => ({ ...truck, isLate: isLate(truck) })).sort((a, b) => groupOf(a) - groupOf(b))
 }
+
+export const weekText = ({ Week_Title, Week_Days_Title }: Truck) =>
+  [Week_Title, Week_Days_Title].filter(Boolean).join(' | ')
