@@ -82,10 +82,15 @@ describe('a ladder', () => {
     expect(ladder.stageOf(neighbour)).toBe('submitted')
   })
 
-  test('passes over a rejection of a child that has not submitted', () => {
+  test('refuses to reject a child that has not submitted, but not to hear of a known rejection again', () => {
     const ladder = openLadder()
-    ladder.decide(rsm, region, [on(territory, 'rejected', 'Late')])
-    expect(ladder.stageOf(territory)).toBe('new')
+    const reject = () => ladder.decide(rsm, region, [on(territory, 'rejected', 'Late')])
+    expect(reject).toThrow(/not submitted/)
+    ladder.submit(ti, territory)
+    reject()
+    ladder.save(ti, territory)
+    reject()
+    expect(ladder.standingOf(territory)).toMatchObject({ stage: 'rejected', reason: 'Late' })
   })
 
   test('ends where its highest decider stands', () => {

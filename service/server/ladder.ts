@@ -200,7 +200,9 @@ export class Ladder {
     const child = parent.children.find((place) => place.code === code)
     if (!child) forbid(`That location does not belong to ${parent.name}.`)
     if (this.isOpen(child) && !this.mayTakeBack(child)) {
-      return verdict === 'approved' ? refuse(`${child.name} has not submitted yet.`) : []
+      // A rejection that is on record comes again with every save.
+      const isKnown = verdict === this.verdictOn(child) || verdict === 'pending'
+      return isKnown ? [] : refuse(`${child.name} has not submitted yet.`)
     }
     const hasNewReason = verdict === 'rejected' && reason !== this.standingOf(child).reason
     if (verdict === this.verdictOn(child) && !hasNewReason) return []

@@ -62,8 +62,6 @@ function planRowOf({ ladder, place }: { ladder: Ladder; place: Place }): PlanRow
   }
 }
 
-const hasSubmitted = (ladder: Ladder, place: Place) => !['new', 'saved'].includes(ladder.stageOf(place))
-
 function locationRowOf({ user }: Context, ladder: Ladder, place: Place, slabs: Slab[]): PlanLocationRow {
   const { plan, overdue, outstanding, target } = totalsOf(slabs)
   const { scaled } = scaleFor(user)
@@ -77,7 +75,7 @@ function locationRowOf({ user }: Context, ladder: Ladder, place: Place, slabs: S
     totalOverdue: scaled(overdue),
     totalOutstanding: scaled(outstanding),
     rejectReason: reason,
-    isSubmitted: hasSubmitted(ladder, place),
+    isSubmitted: !['new', 'saved'].includes(stage),
   }
 }
 
@@ -90,13 +88,6 @@ function decide(
     const verdict = VERDICTS.get(Action)
     return verdict ? [{ code, verdict, reason }] : []
   })
-  // The ladder would pass it over, and the manager would be told that his reason was saved.
-  const early = place.children.find(
-    (child) =>
-      !hasSubmitted(ladder, child) &&
-      decisions.some(({ code, verdict }) => code === child.code && verdict === 'rejected'),
-  )
-  if (early && ladder.mayDecide(context.user, place)) refuse(`${early.name} has not submitted yet.`)
   ladder.decide(context.user, place, decisions)
   return { ladder, place }
 }
