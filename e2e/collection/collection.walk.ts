@@ -5,6 +5,7 @@ import {
   SUBMITTED,
   customerTicks,
   openCollection,
+  plannerOf,
   toggleCustomers,
   totalPlan,
 } from '../steps/collectionSteps'
@@ -144,6 +145,24 @@ test('hidden rows count, Submit records what was changed, and a lower level can 
 
   await approveAll(page)
   await press(page, 'Submit', `${open} has not submitted yet.`)
+})
+
+test("a save doesn't send a plan back again that was corrected since", async ({ page, service }) => {
+  const territory = demoPlaceOf(service.company)
+  const submitPlan = await plannerOf(service, 'ti')
+  await submitPlan(territory.code)
+  await signIn(page, 'rsm')
+  await openCollection(page, 'My Pending')
+  await rejectLocation(page, territory.name, 'Too little.')
+  await press(page, 'Save', SAVED)
+  await submitPlan(territory.code)
+
+  await page
+    .getByRole('button', { name: /: Pending$/ })
+    .first()
+    .click()
+  await press(page, 'Save', SAVED)
+  await expect(verdictButton(page, territory.name, 'Pending')).toBeVisible()
 })
 
 test('a plan whose sending got no answer is locked until it is settled', async ({ page, line }) => {

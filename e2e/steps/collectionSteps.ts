@@ -1,5 +1,6 @@
 // Steps on a collection plan, in either version.
 import type { Page } from '@playwright/test'
+import type { TestService } from '../../service/testing/testService'
 import { openFirstTask } from './planningSteps'
 import { button, expect, expectScreen, openMenu } from './tova'
 
@@ -27,3 +28,15 @@ export async function toggleCustomers(page: Page, slab: string, places: number[]
 }
 
 export const totalPlan = (page: Page) => page.locator('#idtotalCommitedSum')
+
+/** Submits a territory's plan from another device, with nothing planned. */
+export async function plannerOf(service: TestService, account: string) {
+  const { post, user } = await service.signIn(account)
+  return async (areaCode: string) => {
+    const area = { empCode: user.Employee_Code, empRole: user.Role, areaCode }
+    const request = { ...area, viewType: 'add', LOB: '', Month: '', Year: '' }
+    const { Data } = await post('CollectionPlan/GetCollectionPlanData', request)
+    const change = { ...Data.TerritoryDetailsById, ...area, requestID: 'NA', LOBText: 'All', lobArray: [] }
+    await post('CollectionPlan/SubmitTerritoryCollectionPlan', { ...change, type: 'SUBMIT' })
+  }
+}

@@ -42,8 +42,11 @@ export interface Decisions<Request, Page, Row> {
   reload(request?: Request): Promise<void>
   /** After a save. What can't be recorded, the approval of one month alone, stays as it was. */
   reloadSaved(): Promise<void>
-  /** Reads another view of the same locations, in which the unsaved decisions stand as they were. */
-  reloadKeeping(request: Request): Promise<void>
+  /**
+   * Reads the level again, or another view of its locations, in which the unsaved decisions stand as they were.
+   * A save begins with it: it sends every row, and would reject again what was corrected since the page was read.
+   */
+  reloadKeeping(request?: Request): Promise<void>
   drillDown(request: Request): Promise<void>
   /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
   back(adapt?: (above: Request) => Request): Promise<void>
@@ -113,7 +116,8 @@ export function useDecisions<Request, Page, Row>(
       await show(trail.value)
       for (const [code, decision] of unrecorded) changes.set(code, decision)
     },
-    reloadKeeping: async (request: Request) => void (await loader.load(trail.value.with(-1, request))),
+    reloadKeeping: async (request = trail.value.at(-1)!) =>
+      void (await loader.load(trail.value.with(-1, request))),
     drillDown: (request: Request) => show([...trail.value, request]),
     async back(adapt = (above: Request) => above) {
       if (!depth.value) return goBack()

@@ -115,6 +115,15 @@ describe('decisions', () => {
     ])
   })
 
+  test('outlive another read of the page, which brings what was corrected meanwhile', async () => {
+    const pages = { top: [location('A', 'rejected'), location('B', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    await press(0, 1)
+    pages.top = [location('A', 'pending'), location('B', 'pending')]
+    await decisions.reloadKeeping()
+    expect(decisions.children.map(overallVerdict)).toEqual(['pending', 'approved'])
+  })
+
   test('stay with their level when a step down fails, and go when it succeeds', async () => {
     const { decisions, press } = await opened({
       top: [location('A', 'pending')],

@@ -81,6 +81,7 @@ export function useApproval(home: Route) {
 
     async save() {
       const isStillShown = noteVisit()
+      await decisions.reloadKeeping()
       await sendDecisions()
       void showAlert(SAVED)
       colour.value = 'All'

@@ -92,7 +92,9 @@ export function useApproval(flow: ApprovalFlow) {
     },
 
     async onSavePress() {
-      const [record, isStillShown] = [saveRecord(), noteVisit()]
+      const isStillShown = noteVisit()
+      await decisions.reloadKeeping()
+      const record = saveRecord()
       const hint = decisions.children.some(isHalfApproved) ? [NEEDS_BOTH_MONTHS] : []
       const reply = await flow.save(record, request.value!)
       const message = [textOr(reply.Data, 'Saved successfully.'), ...hint].join('\n\n')
