@@ -87,14 +87,16 @@ describe('a read', () => {
     expect(told).toEqual([])
   })
 
-  test('is stopped without a word when the screen is left, and no flow goes on; a background read lives on', async () => {
-    const fetch = serviceAnswers(HANG, HANG)
-    const stopped = expect(read('Some/Path', {}, { Rows: 'rows' }).catch(goOn)).rejects.toThrow(Stopped)
+  test('is stopped without a word when the screen is left, and no flow goes on; an unseen read lives on', async () => {
+    const fetch = serviceAnswers(HANG, HANG, HANG)
+    const stopped = ([undefined, 'line'] as const).map((background) =>
+      expect(read('Some/Path', {}, { Rows: 'rows' }, { background }).catch(goOn)).rejects.toThrow(Stopped),
+    )
     void read('Some/Path', {}, { Rows: 'rows' }, { background: 'unseen' })
-    await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2))
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(3))
     await stopReads()
-    await stopped
-    expect(fetch.mock.calls.map(([, { signal }]) => signal!.aborted)).toEqual([true, false])
+    await Promise.all(stopped)
+    expect(fetch.mock.calls.map(([, { signal }]) => signal!.aborted)).toEqual([true, true, false])
     expect(told).toEqual([])
   })
 })

@@ -71,7 +71,10 @@ export interface CallOptions {
 export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
   /** What a shape can't say about a reply with code 200. One that fails it counts as no answer. */
   isSound?: (reply: Reply) => boolean
-  /** Not started by the user: blocks nothing, outlives the screen, and says nothing when no answer comes. */
+  /**
+   * Not started by the user: blocks nothing, and says nothing when no answer comes. "line" ends with the visit, or
+   * on a signal that carries nothing each would hold one of the browser's few connections. "unseen" outlives it.
+   */
   background?: 'line' | 'unseen'
   /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on. */
   timeLimit?: number
@@ -139,8 +142,7 @@ function sendRead<Reply extends ServiceReply>(path: string, request: object, opt
   const exchange = async (left?: AbortSignal) =>
     accepted(path, await answerToRead(path, request, options, left), options)
   if (options.background === 'unseen') return exchange()
-  if (options.background) return whileBusy(exchange, 'line')
-  return whileBusy(() => untilLeft(exchange), 'reading')
+  return whileBusy(() => untilLeft(exchange), options.background ?? 'reading')
 }
 
 async function answerToRead<Reply extends ServiceReply>(

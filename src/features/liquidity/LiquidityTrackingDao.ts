@@ -4,7 +4,6 @@ import { Handled, goOn } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, type Statement } from '@/core/localDB'
 import { serviceClient, type ServiceReply } from '@/core/service'
-import { untilLeft } from '@/core/visit'
 import type { FilterService } from '@/filters/contract'
 import type { LiquidityReportRequest, LiquidityReportService } from './contract'
 import { LQT_ENF } from './handovers'
@@ -45,17 +44,19 @@ export const GetLiquidityTrackingReportNew = async (request: LiquidityReportRequ
 export const getEnforcer = async (request: Tracking.EnforcerRequest) =>
   (await read('LiquidityTracking/LQTEnforcer', request, {}, { background: 'line' })).Data
 
-let noticeRead: Promise<unknown> = Promise.resolve()
+let noticeRead: Promise<unknown> | undefined
 
 /** Fills `LQT_ENF`, and holds up nobody but the user who starts a month meanwhile. */
-export const readNotice = (request: Tracking.EnforcerRequest) =>
-  (noticeRead = getEnforcer(request).then(LQT_ENF.set))
+export function readNotice(request: Tracking.EnforcerRequest) {
+  noticeRead = getEnforcer(request)
+    .then(LQT_ENF.set)
+    .finally(() => (noticeRead = undefined))
+  return noticeRead
+}
 
-/** The notice that counts for a start pressed now. Leaving the screen ends the wait for it. */
+/** The notice that counts for a start pressed now. */
 export async function noticeAtStart() {
-  const orLeft = (left: AbortSignal) =>
-    new Promise<never>((_, stop) => left.addEventListener('abort', () => stop(left.reason)))
-  await whileBusy(() => untilLeft((left) => Promise.race([noticeRead.catch(goOn), orLeft(left)])), 'reading')
+  await whileBusy(async () => noticeRead?.catch(goOn), 'reading')
   return LQT_ENF.value
 }
 
