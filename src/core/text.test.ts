@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { roleChoiceName, roleName, withRoleNames } from './roles'
-import { contains, splitAtFigures } from './text'
+import { contains, splitAtFigures, storedTexts } from './text'
 
 test.each([
   ['agro centre ', true],
@@ -27,4 +27,10 @@ test('roles read as people say them, and a choice tells the two lines apart', ()
   expect(withRoleNames('Pending with RSM_IBEX for ORD_17')).toBe('Pending with RSM for ORD_17')
   expect(roleName('Sales_Display')).toBe('Sales Display')
   expect(['ZM', 'ZM_IBEX'].map(roleChoiceName)).toEqual(['ZM', 'ZM (IB/EX)'])
+})
+
+test('a form takes its texts from a stored record, whatever they came as', () => {
+  const blank = { Village_Id: '', Taluk: '', Email: '', crops: [], isDaily: false }
+  const stored = { Village_Id: 7, Taluk: null, crops: null, isDaily: 1, Farmer_Count: 3 }
+  expect(storedTexts(blank, stored)).toEqual({ ...blank, Village_Id: '7' })
 })

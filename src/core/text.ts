@@ -38,3 +38,13 @@ export const inOneLine = (...facts: unknown[]) =>
 
 /** What the service has said in a reply's `Data`, if that is a text. */
 export const textOr = (data: unknown, otherwise: string) => (typeof data === 'string' && data) || otherwise
+
+/** The texts of a blank form, as a stored record fills them. Codes may have come as numbers, and gaps as null. */
+export const storedTexts = <Form extends object>(blank: Form, stored: object): Form => ({
+  ...blank,
+  ...Object.fromEntries(
+    Object.entries(stored).flatMap(([member, value]) =>
+      typeof Reflect.get(blank, member) === 'string' ? [[member, String(value ?? '')]] : [],
+    ),
+  ),
+})

@@ -1,5 +1,6 @@
 // One form serves a new brand and a stored one; the service names their members apart.
 import { Config } from '@/core/Config'
+import { storedTexts } from '@/core/text'
 import { contentOf, type Slot } from '@/features/marketing/pieces'
 import type { Choice } from '@/ui/fields/choice'
 import type { AddBrand, BrandDetail, BrandEntries, FirstPrice, PriceChanges, StoredBrand } from './contract'
@@ -54,8 +55,7 @@ export function storedCrops(stored?: StoredBrand): Choice[] {
 
 export function formOfBrand(stored: OpenedBrand): Brand {
   const brand = blankBrand()
-  for (const member of Object.keys(brand.entries) as (keyof BrandEntries)[])
-    brand.entries[member] = String(stored[member] ?? '')
+  brand.entries = storedTexts(brand.entries, stored)
   brand.crops = storedCrops(stored).map(({ key }) => key)
   brand.prices.CompBrandDetails = [...stored.CompBrandDetails]
   return brand

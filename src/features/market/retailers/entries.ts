@@ -1,5 +1,6 @@
 // One form serves a new retailer and a stored one; the service names their members apart.
 import { getObjectFromKey } from '@/core/lists'
+import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import type { Crop } from '@/features/marketing/contract'
 import type { AddRetailer, BrandRow, RetailerDetail, ServedVillage, StoredRetailer } from './contract'
@@ -46,17 +47,13 @@ export const blankRetailer = (): Retailer => ({
 })
 
 export const formOfRetailer = ({ detail, marketingTerritory }: OpenedRetailer): Retailer => ({
-  Retailer_Name: detail.Retailer_Name,
-  Retailer_Address: detail.Retailer_Address ?? '',
-  Retailer_Mobile: String(detail.Retailer_Mobile ?? ''),
-  Retailer_TotalSales: String(detail.Retailer_TotalSales ?? ''),
+  ...storedTexts(blankRetailer(), detail),
   territory: marketingTerritory,
   customer: Number(detail.Customer_Code) === 0 ? '' : String(detail.Customer_Code ?? ''),
   villages: detail.VillageDetails.map(({ Village_Id }) => String(Village_Id)),
   crops: detail.MajorCropDetails.map(({ Crop_Id }) => String(Crop_Id)),
   isDiscontinued: Number(detail.Discontinue_Status) === 1,
   brands: [...detail.CompetitorDetails],
-  removedBrands: [],
 })
 
 const entriesOf = (retailer: Retailer) => ({

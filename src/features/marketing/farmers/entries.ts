@@ -1,5 +1,6 @@
 // A farmer between his form and his requests.
 import { Config } from '@/core/Config'
+import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import type { FarmerDetail, FarmerEntries, NewFarmer, Season, UpdatedFarmer } from '../contract'
 import { asNewRows, blankSeasons, rowsOfStored, type Seasons } from '../crops/seasons'
@@ -40,10 +41,9 @@ export const cropsIn = ({ CropsDetail }: FarmerDetail, season: Season) =>
   CropsDetail.filter(({ Season_Name }) => Season_Name === season)
 
 export const formOfFarmer = (stored: FarmerDetail): Farmer => ({
-  ...blankFarmer(),
-  ...stored,
-  category: stored.CATEGORY,
-  state: stored.State_Name,
+  ...storedTexts(blankFarmer(), stored),
+  category: stored.CATEGORY ?? '',
+  state: stored.State_Name ?? '',
   khariff: rowsOfStored(cropsIn(stored, 'Khariff'), FARMER_ROW),
   rabi: rowsOfStored(cropsIn(stored, 'Rabi'), FARMER_ROW),
 })

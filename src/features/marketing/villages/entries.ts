@@ -1,4 +1,5 @@
 // A village between its form and its requests.
+import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import { DAYS_OF_WEEK } from '../choices'
 import type { InfoSource, NewVillage, UpdatedCropRow, VillageDetail, VillageEntries } from '../contract'
@@ -34,8 +35,7 @@ export const marketDaysOf = ({ Village_Market_Day }: VillageEntries) =>
 export const isEveryDay = (days: string[]) => DAYS_OF_WEEK.every((day) => days.includes(day))
 
 export const formOfVillage = (stored: VillageDetail): Village => ({
-  ...blankVillage(),
-  ...stored,
+  ...storedTexts(blankVillage(), stored),
   marketDays: marketDaysOf(stored),
   isDaily: isEveryDay(marketDaysOf(stored)),
   khariff: rowsOfStored(stored.VillageKharifCrops, UPDATE_ROW),
