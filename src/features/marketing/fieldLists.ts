@@ -1,6 +1,7 @@
 // The lists of the field work, as `RecordList` draws them.
 import { formatNumber, formatRupees } from '@/core/money'
 import { navTo } from '@/core/navigation'
+import { inOneLine } from '@/core/text'
 import {
   BY_MARKETING_TERRITORY,
   BY_SALES_LEVELS,
@@ -39,7 +40,7 @@ export const meetingList: ListDescription<MeetingRow> = {
     title: row.Meeting_Type,
     number: row.Meeting_Id,
     lines: [
-      `${row.Meeting_Date} · ${row.Village_Name}`,
+      inOneLine(row.Meeting_Date, row.Village_Name),
       trs(row.Territory_Name, row.Region_Name, row.State_Name),
     ],
   }),
@@ -60,9 +61,7 @@ export const demoList: ListDescription<DemoRow> = {
     title: row.DEMO_NAME,
     number: row.DEMO_ID,
     lines: [
-      [row.DEMO_DATE, row.VILLAGE_NAME, ...(row.ACTUAL_FOLLOWUP_DATE_EXISTS ? ['Followed up'] : [])].join(
-        ' · ',
-      ),
+      inOneLine(row.DEMO_DATE, row.VILLAGE_NAME, row.ACTUAL_FOLLOWUP_DATE_EXISTS && 'Followed up'),
       trs(row.TERRITORY_NAME, row.REGION_NAME, row.STATE_NAME),
     ],
   }),
@@ -83,8 +82,11 @@ export const eventList: ListDescription<EventRow> = {
     title: row.Event_Name,
     number: row.Event_Id,
     lines: [
-      `${[...new Set([row.Event_From_Date, row.Event_To_Date])].join(' to ')} · ${row.Territory_Name}`,
-      `${formatNumber(row.Count_Farmers_Visited)} farmers reached · ${formatRupees(row.Total_Expenditure)} spent`,
+      inOneLine([...new Set([row.Event_From_Date, row.Event_To_Date])].join(' to '), row.Territory_Name),
+      inOneLine(
+        row.Count_Farmers_Visited && `${formatNumber(row.Count_Farmers_Visited)} farmers reached`,
+        row.Total_Expenditure && `${formatRupees(row.Total_Expenditure)} spent`,
+      ),
     ],
   }),
   lineCount: 2,
@@ -105,7 +107,10 @@ export const pestList: ListDescription<PestRow> = {
     return {
       title: row.VILLAGE_NAME,
       number: row.PESTINFO_ID,
-      lines: [`${pestsOf(row).join(', ')} in ${row.CROP_NAME}`, `${row.REPORT_DATE} · ${row.TERRITORY_NAME}`],
+      lines: [
+        [pestsOf(row).join(', '), row.CROP_NAME].filter(Boolean).join(' in '),
+        inOneLine(row.REPORT_DATE, row.TERRITORY_NAME),
+      ],
       chip: worst && { text: worst, tone: SERIOUSNESS_TONES[worst] },
     }
   },
@@ -126,8 +131,8 @@ export const planList: ListDescription<PlanRow> = {
     title: row.BD_NAME,
     number: row.PLAN_ID,
     lines: [
-      `${monthName(row.MONTH_YEAR)} · ${row.TERRITORY_NAME}`,
-      `Units planned: ${formatNumber(row.TOTAL_UNITS)}`,
+      inOneLine(row.MONTH_YEAR && monthName(row.MONTH_YEAR), row.TERRITORY_NAME),
+      row.TOTAL_UNITS === undefined ? '' : `Units planned: ${formatNumber(row.TOTAL_UNITS)}`,
     ],
   }),
   lineCount: 2,
@@ -146,12 +151,12 @@ export const activityList: ListDescription<TrackedActivity> = {
   async read({ territories, selection, from }) {
     const rows = await GetActivityTrackerFilterList(from)
     const chosen = new Set(territories.split(','))
-    return selection ? rows.filter((row) => chosen.has(row.Territory_Code)) : rows
+    return selection ? rows.filter(({ Territory_Code: code }) => !code || chosen.has(code)) : rows
   },
   line: (row) => ({
     title: row.ACTIVITY_NAME,
     number: row.TRACKER_ID,
-    lines: [`${row.ACTIVITY_DATE} · ${row.VILLAGE_NAME}`, `${row.BD_NAME} · ${row.TERRITORY_NAME}`],
+    lines: [inOneLine(row.ACTIVITY_DATE, row.VILLAGE_NAME), inOneLine(row.BD_NAME, row.TERRITORY_NAME)],
   }),
   lineCount: 2,
   open: (row) => navTo(routes.Activity, { ActivityId: row.TRACKER_ID }),

@@ -236,3 +236,18 @@ test('a single day is read at once, and is remembered for the filter', async () 
   await list.apply(ONE_TERRITORY)
   expect(read.mock.calls.slice(1).map(([{ from }]) => from)).toEqual(['05-04-2024', '05-04-2024'])
 })
+
+const PLACE = { Territory_Name: 'North', Region_Name: null, State_Name: 'Goa' }
+
+test.each<[Pick<ListDescription<never>, 'title' | 'line'>, object, ...string[]]>([
+  [farmerList, { Farmer_Id: 7, Farmer_Name: 'Asha', ...PLACE }, '', 'North/ Goa'],
+  [villageList, { Village_Id: 7, Villlage_Name: 'Navapur', ...PLACE }, 'North/ Goa'],
+  [meetingList, { Meeting_Id: 7, Meeting_Type: 'Spot', Village_Name: 'Navapur' }, 'Navapur', ''],
+  [demoList, { DEMO_ID: 7, DEMO_NAME: 'Strip', TERRITORY_NAME: 'North' }, '', 'North'],
+  [eventList, { Event_Name: 'Fair' }, '', ''],
+  [pestList, { PESTINFO_ID: 7, VILLAGE_NAME: 'Navapur' }, '', ''],
+  [planList, { PLAN_ID: 7, BD_NAME: 'Asha' }, '', ''],
+  [activityList, { TRACKER_ID: 7, ACTIVITY_NAME: 'Demo' }, '', ''],
+])('$title: a row leaves out what the service does not tell', (list, row, ...lines) => {
+  expect(list.line(row as never).lines).toEqual(lines)
+})

@@ -41,7 +41,7 @@ export const farmerList: ListDescription<FarmerListItem> = {
       inOneLine(
         row.Farmer_Mobile1,
         row.Village_Name,
-        row.Farmer_Head !== row.Farmer_Name && `Head: ${row.Farmer_Head}`,
+        row.Farmer_Head && row.Farmer_Head !== row.Farmer_Name && `Head: ${row.Farmer_Head}`,
       ),
       locationOf(row),
     ],

@@ -8,16 +8,17 @@ import { farmersNamed, periodOf, productNamed, reportedFrom } from './entries'
 import { latestIn, ownRecord, type Demo } from './records'
 import { demosOf } from './seeds'
 
-const rowOf = ({ id, name, day, village, place, followUp }: Demo): DemoRow => ({
-  DEMO_ID: id,
-  DEMO_NAME: name,
-  DEMO_DATE: dateText(day),
-  VILLAGE_NAME: village.name,
-  TERRITORY_NAME: place.title,
-  REGION_NAME: place.territory.region.title,
-  STATE_NAME: place.territory.state.title,
-  ACTUAL_FOLLOWUP_DATE_EXISTS: !!followUp,
-})
+const rowOf = ({ id, name, day, village, place, followUp }: Demo) =>
+  ({
+    DEMO_ID: id,
+    DEMO_NAME: name,
+    DEMO_DATE: dateText(day),
+    VILLAGE_NAME: village.name,
+    TERRITORY_NAME: place.title,
+    REGION_NAME: place.territory.region.title,
+    STATE_NAME: place.territory.state.title,
+    ACTUAL_FOLLOWUP_DATE_EXISTS: !!followUp,
+  }) satisfies DemoRow
 
 const NO_FOLLOW_UP = { day: '', FARMERS_PRESENT: '', FOLLOWUP_REMARKS: '', FARMER_PHOTO: '', AUDIO_CLIP: '' }
 

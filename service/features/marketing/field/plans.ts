@@ -9,15 +9,16 @@ import { ActivityList, kindOf } from './kinds'
 import { latestIn, ownRecord, type Plan } from './records'
 import { plansOf } from './seeds'
 
-const rowOf = ({ id, day, place, author, rows }: Plan): PlanRow => ({
-  PLAN_ID: id,
-  MONTH_YEAR: dateText(day),
-  TERRITORY_CODE: place.id,
-  TERRITORY_NAME: place.title,
-  BD_CODE: author.code,
-  BD_NAME: author.name,
-  TOTAL_UNITS: sumOf(rows, ({ units }) => units),
-})
+const rowOf = ({ id, day, place, author, rows }: Plan) =>
+  ({
+    PLAN_ID: id,
+    MONTH_YEAR: dateText(day),
+    TERRITORY_CODE: place.id,
+    TERRITORY_NAME: place.title,
+    BD_CODE: author.code,
+    BD_NAME: author.name,
+    TOTAL_UNITS: sumOf(rows, ({ units }) => units),
+  }) satisfies PlanRow
 
 function plannedIn(sent: Received<PlannedActivity[]> = []) {
   const rows = sent.map((row) => ({ kind: kindOf(row.ACTIVITY_ID), units: amount(row.PLAN_UNITS, 'units') }))

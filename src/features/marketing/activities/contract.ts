@@ -13,11 +13,12 @@ export interface TrackedEntries {
   REMARKS: string
 }
 
-export interface TrackedActivity extends TrackedEntries, ActivityKind {
+export interface TrackedActivity extends Partial<TrackedEntries> {
   TRACKER_ID: string
-  VILLAGE_NAME: string
-  TERRITORY_NAME: string
-  BD_NAME: string
+  ACTIVITY_NAME: string
+  VILLAGE_NAME?: string
+  TERRITORY_NAME?: string
+  BD_NAME?: string
 }
 
 export interface ActivityTrackerService {

@@ -32,18 +32,19 @@ export interface FollowUpEntries {
 export interface DemoRow {
   DEMO_ID: string
   DEMO_NAME: string
-  DEMO_DATE: string
-  VILLAGE_NAME: string
+  DEMO_DATE?: string
+  VILLAGE_NAME?: string
   TERRITORY_NAME: string
   REGION_NAME: string
   STATE_NAME: string
-  ACTUAL_FOLLOWUP_DATE_EXISTS: boolean
+  ACTUAL_FOLLOWUP_DATE_EXISTS?: boolean
 }
 
 type Told = 'DEMO_TIME' | 'DEMO_OBSERVED_BY' | 'DEMO_REMARKS' | 'REMINDER_FOLLOWUP_DATE' | 'DEMO_PHOTO'
 
 /** The follow-up's members are empty until it has taken place. */
 export interface DemoDetail extends DemoRow, Pick<DemoEntries, Told>, FollowUpEntries {
+  DEMO_DATE: string
   DemoTrackerFarmerDetails: { FARMER_NAME: string }[]
   DemoTrackerProductDetails: { Product_Name: string }[]
 }

@@ -26,12 +26,11 @@ export interface EventEntries {
   DB_Photos: { DB_Photo: string }[]
 }
 
-type Listed =
-  'Event_Name' | 'Event_From_Date' | 'Event_To_Date' | 'Count_Farmers_Visited' | 'Total_Expenditure'
+type Told = 'Event_From_Date' | 'Event_To_Date' | 'Count_Farmers_Visited' | 'Total_Expenditure'
 
-export interface EventRow extends Pick<EventEntries, Listed> {
-  Event_Id: string
-  Territory_Name: string
+export interface EventRow extends Pick<EventEntries, 'Event_Name'>, Partial<Pick<EventEntries, Told>> {
+  Event_Id?: string
+  Territory_Name?: string
 }
 
 export interface EventService {

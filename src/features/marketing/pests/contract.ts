@@ -31,12 +31,12 @@ export interface PestEntries extends Findings, FieldPhotos {
   LOCATION_Y: string
 }
 
-export interface PestRow extends Findings {
+export interface PestRow extends Partial<Findings> {
   PESTINFO_ID: string
-  REPORT_DATE: string
+  REPORT_DATE?: string
   VILLAGE_NAME: string
-  TERRITORY_NAME: string
-  CROP_NAME: string
+  TERRITORY_NAME?: string
+  CROP_NAME?: string
 }
 
 export interface PestDetail extends PestRow, FieldPhotos {

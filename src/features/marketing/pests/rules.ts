@@ -9,7 +9,8 @@ export const REQUIRED_FIELDS = 3
 export const seriousnessOf = (field: (typeof FIELDS)[number]) => `FIELD${field}_SERIOUSNESS` as const
 
 /** A report counts under its worst field. */
-export const worstOf = (findings: Findings) =>
+export const worstOf = (findings: Partial<Findings>) =>
   SERIOUSNESS.find((level) => FIELDS.some((field) => findings[seriousnessOf(field)] === level))
 
-export const pestsOf = ({ WEEDS, INSECTS, DISEASES }: Findings) => [WEEDS, INSECTS, DISEASES].filter(Boolean)
+export const pestsOf = ({ WEEDS, INSECTS, DISEASES }: Partial<Findings>) =>
+  [WEEDS, INSECTS, DISEASES].filter(Boolean)

@@ -20,13 +20,15 @@ export interface NewPlan extends PlanHead {
   ListAdd: PlannedActivity[]
 }
 
-export interface PlanRow extends PlanHead {
+export interface PlanRow extends Partial<PlanHead> {
   PLAN_ID: string
-  TERRITORY_NAME: string
-  TOTAL_UNITS: number
+  BD_NAME: string
+  TERRITORY_NAME?: string
+  TOTAL_UNITS?: number
 }
 
 export interface PlanDetail extends PlanRow {
+  BD_CODE: string
   AgriExtensionPlannerArray: (ActivityKind & { PLAN_UNITS: string })[]
 }
 
