@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 
 export interface Crop {
@@ -186,21 +186,13 @@ export interface TerritoryUpdate extends TerritoryProfileRecord {
 export type VillageScope = Omit<LocationScope, 'LOB'>
 
 export interface CropService {
-  'Village/GetCrop': { kind: 'read'; request: object; reply: ServiceReply<{ Crop: Crop[] }> }
+  'Village/GetCrop': Read<object, { Crop: Crop[] }>
   'Village/AddNewCrop': { kind: 'create'; request: NewCrop; reply: ServiceReply<Crop | null> }
 }
 
 export interface VillageService {
-  'Village/SearchVillage': {
-    kind: 'read'
-    request: VillageScope
-    reply: ServiceReply<{ Village: VillageListItem[] }>
-  }
-  'Village/GetVillageDetail': {
-    kind: 'read'
-    request: { Village_Id: string }
-    reply: ServiceReply<{ VillageDetail: VillageDetail }>
-  }
+  'Village/SearchVillage': Read<VillageScope, { Village: VillageListItem[] }>
+  'Village/GetVillageDetail': Read<{ Village_Id: string }, { VillageDetail: VillageDetail }>
   'Village/AddNewVillage': {
     kind: 'create'
     request: { NewVillage: NewVillage }
@@ -211,25 +203,13 @@ export interface VillageService {
     request: { VillageDetail: VillageDetail<UpdatedCropRow> }
     reply: ServiceReply
   }
-  'Village/GetInfoSource': { kind: 'read'; request: object; reply: ServiceReply<{ InfoSrc: InfoSource[] }> }
+  'Village/GetInfoSource': Read<object, { InfoSrc: InfoSource[] }>
 }
 
 export interface FarmerService {
-  'Farmer/SearchFarmer': {
-    kind: 'read'
-    request: { Territory_Code: string }
-    reply: ServiceReply<{ Farmers: FarmerListItem[] }>
-  }
-  'Farmer/GetFarmersByVillage': {
-    kind: 'read'
-    request: { Village_Id: string }
-    reply: ServiceReply<{ Farmers: FarmerChoice[] }>
-  }
-  'Farmer/GetFarmerDetail': {
-    kind: 'read'
-    request: { Farmer_Id: string }
-    reply: ServiceReply<FarmerDetail>
-  }
+  'Farmer/SearchFarmer': Read<{ Territory_Code: string }, { Farmers: FarmerListItem[] }>
+  'Farmer/GetFarmersByVillage': Read<{ Village_Id: string }, { Farmers: FarmerChoice[] }>
+  'Farmer/GetFarmerDetail': Read<{ Farmer_Id: string }, FarmerDetail>
   /** Code 301 has stored him too, as a possible duplicate. */
   'Farmer/AddNewFarmer': {
     kind: 'create'
@@ -240,10 +220,6 @@ export interface FarmerService {
 }
 
 export interface TerritoryService {
-  'Territory/GetTerritoryDetails': {
-    kind: 'read'
-    request: { Territory_Code: string }
-    reply: ServiceReply<TerritoryDetails>
-  }
+  'Territory/GetTerritoryDetails': Read<{ Territory_Code: string }, TerritoryDetails>
   'Territory/UpdateTerritoryDetails': { kind: 'write'; request: TerritoryUpdate; reply: ServiceReply }
 }

@@ -1,4 +1,4 @@
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface ActivityKind {
   ACTIVITY_ID: string
@@ -22,22 +22,13 @@ export interface TrackedActivity extends Partial<TrackedEntries> {
 }
 
 export interface ActivityTrackerService {
-  'ActivityTracker/GetActivityList': {
-    kind: 'read'
-    request: Record<never, never>
-    reply: ServiceReply<{ ActivityList: ActivityKind[] }>
-  }
-  'ActivityTracker/FilterActivities': {
-    kind: 'read'
-    /** An agronomist names himself in `BD_CODE`, everybody else in `Employee_Code`. */
-    request: { Date: string; BD_CODE: string; Employee_Code: string; Role: string }
-    reply: ServiceReply<{ Activities: TrackedActivity[] }>
-  }
-  'ActivityTracker/GetActivityDetails': {
-    kind: 'read'
-    request: { TRACKER_ID: string }
-    reply: ServiceReply<TrackedActivity>
-  }
+  'ActivityTracker/GetActivityList': Read<object, { ActivityList: ActivityKind[] }>
+  /** An agronomist names himself in `BD_CODE`, everybody else in `Employee_Code`. */
+  'ActivityTracker/FilterActivities': Read<
+    { Date: string; BD_CODE: string; Employee_Code: string; Role: string },
+    { Activities: TrackedActivity[] }
+  >
+  'ActivityTracker/GetActivityDetails': Read<{ TRACKER_ID: string }, TrackedActivity>
   'ActivityTracker/AddActivity': {
     kind: 'create'
     request: TrackedEntries & { BD_CODE: string }
@@ -82,17 +73,12 @@ export interface Participant {
 }
 
 export interface ActivitySchedulerService {
-  'ActivityScheduler/GetParticipants': {
-    kind: 'read'
-    request: { Employee_Code: string }
-    reply: ServiceReply<{ Participants: Participant[] }>
-  }
-  'ActivityScheduler/GetScheduledActivities': {
-    kind: 'read'
-    request: { Employee_Code: string }
-    /** The earliest first. */
-    reply: ServiceReply<{ Scheduled: ScheduledActivity[] }>
-  }
+  'ActivityScheduler/GetParticipants': Read<{ Employee_Code: string }, { Participants: Participant[] }>
+  /** The earliest first. */
+  'ActivityScheduler/GetScheduledActivities': Read<
+    { Employee_Code: string },
+    { Scheduled: ScheduledActivity[] }
+  >
   'ActivityScheduler/AddActivityScheduler': {
     kind: 'create'
     request: { AddActivityScheduler: Schedule }

@@ -1,6 +1,6 @@
 import type { ApprovalRow } from '@/core/approval'
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface CampaignPlan {
   /** The product group whose products the rows offer at the moment. */
@@ -55,16 +55,8 @@ export interface CampaignDecision {
 }
 
 export interface CampaignService {
-  'Campaign/GetCampaignSummary': {
-    kind: 'read'
-    request: { Employee_Code: string }
-    reply: ServiceReply<Record<CampaignList, CampaignRow[]>>
-  }
-  'Campaign/GetCampaignDetail': {
-    kind: 'read'
-    request: { CAMPAIGN_ID: string }
-    reply: ServiceReply<CampaignDetail>
-  }
+  'Campaign/GetCampaignSummary': Read<{ Employee_Code: string }, Record<CampaignList, CampaignRow[]>>
+  'Campaign/GetCampaignDetail': Read<{ CAMPAIGN_ID: string }, CampaignDetail>
   'Campaign/AddCampaignPlanner': {
     kind: 'create'
     request: { CampaignPlanner: CampaignPlan; document: DocumentRecord }

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Read } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 
 type Counts<Name extends string> = Record<Name, Figure>
@@ -34,14 +34,8 @@ export type Periods<Figures> = Record<'YtdData' | 'MtdData', Figures>
 
 export type MarketingFigures = { SummaryData: Coverage } & Periods<Results>
 
-interface Reading<Data> {
-  kind: 'read'
-  request: LocationScope
-  reply: ServiceReply<Data>
-}
-
 export interface MarketingDashboardService {
-  'MarketingDashboard/GetDashboard': Reading<MarketingFigures>
-  'MarketingDashboard/GetAgriExtension': Reading<Periods<ExtensionResults>>
-  'MarketingDashboard/GetCampaign': Reading<Periods<CampaignResults>>
+  'MarketingDashboard/GetDashboard': Read<LocationScope, MarketingFigures>
+  'MarketingDashboard/GetAgriExtension': Read<LocationScope, Periods<ExtensionResults>>
+  'MarketingDashboard/GetCampaign': Read<LocationScope, Periods<CampaignResults>>
 }

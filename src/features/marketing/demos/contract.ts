@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface DemoEntries {
   isApp: boolean
@@ -50,16 +50,11 @@ export interface DemoDetail extends DemoRow, Pick<DemoEntries, Told>, FollowUpEn
 }
 
 export interface DemoService {
-  'DemoTracker/SearchDemoTracker': {
-    kind: 'read'
-    request: { Territory_Code: string; Village_Id: string; FromDate: string; ToDate: string }
-    reply: ServiceReply<{ DemoTrackerAllSearchResult: DemoRow[] }>
-  }
-  'DemoTracker/GetDemoDetails': {
-    kind: 'read'
-    request: { DEMO_ID: string }
-    reply: ServiceReply<DemoDetail>
-  }
+  'DemoTracker/SearchDemoTracker': Read<
+    { Territory_Code: string; Village_Id: string; FromDate: string; ToDate: string },
+    { DemoTrackerAllSearchResult: DemoRow[] }
+  >
+  'DemoTracker/GetDemoDetails': Read<{ DEMO_ID: string }, DemoDetail>
   'DemoTracker/AddNewDemo': {
     kind: 'create'
     request: { DemoTracker: DemoEntries; document: DocumentRecord }

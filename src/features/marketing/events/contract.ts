@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { Product } from '@/filters/contract'
 
 export interface EventEntries {
@@ -34,16 +34,11 @@ export interface EventRow extends Pick<EventEntries, 'Event_Name'>, Partial<Pick
 }
 
 export interface EventService {
-  'EventReport/SearchEventReport': {
-    kind: 'read'
-    request: { Territory_Code: string; FromDate: string; ToDate: string }
-    reply: ServiceReply<EventRow[]>
-  }
-  'EventReport/GetEventReport': {
-    kind: 'read'
-    request: { Event_Id: string }
-    reply: ServiceReply<EventRow & Partial<Omit<EventEntries, 'isApp'>>>
-  }
+  'EventReport/SearchEventReport': Read<
+    { Territory_Code: string; FromDate: string; ToDate: string },
+    EventRow[]
+  >
+  'EventReport/GetEventReport': Read<{ Event_Id: string }, EventRow & Partial<Omit<EventEntries, 'isApp'>>>
   'EventReport/SubmitEventReport': {
     kind: 'create'
     request: { AddEvent: EventEntries; document: DocumentRecord }

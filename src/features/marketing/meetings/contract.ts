@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface MeetingEntries {
   isApp: boolean
@@ -42,16 +42,11 @@ export interface MeetingDetail
 }
 
 export interface MeetingService {
-  'Meeting/SearchMeeting': {
-    kind: 'read'
-    request: { Territory_Code: string; Village_Id: string }
-    reply: ServiceReply<{ SearchMeeting: MeetingRow[] }>
-  }
-  'Meeting/GetMeetingDetail': {
-    kind: 'read'
-    request: { Meeting_Id: string }
-    reply: ServiceReply<MeetingDetail>
-  }
+  'Meeting/SearchMeeting': Read<
+    { Territory_Code: string; Village_Id: string },
+    { SearchMeeting: MeetingRow[] }
+  >
+  'Meeting/GetMeetingDetail': Read<{ Meeting_Id: string }, MeetingDetail>
   'Meeting/SubmitMeetingDetail': {
     kind: 'create'
     request: { AddMeeting: MeetingEntries; document: DocumentRecord }

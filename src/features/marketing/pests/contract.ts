@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 
 export interface Findings {
   WEEDS: string
@@ -44,16 +44,11 @@ export interface PestDetail extends PestRow, FieldPhotos {
 }
 
 export interface PestService {
-  'PestAttackInfo/FilterPestAttackInfo': {
-    kind: 'read'
-    request: { TERRITORY_CODE: string; VILLAGE_ID: string }
-    reply: ServiceReply<{ PestAttackInfo: PestRow[] }>
-  }
-  'PestAttackInfo/GetPestAttackInfoDetails': {
-    kind: 'read'
-    request: { PESTINFO_ID: string }
-    reply: ServiceReply<PestDetail>
-  }
+  'PestAttackInfo/FilterPestAttackInfo': Read<
+    { TERRITORY_CODE: string; VILLAGE_ID: string },
+    { PestAttackInfo: PestRow[] }
+  >
+  'PestAttackInfo/GetPestAttackInfoDetails': Read<{ PESTINFO_ID: string }, PestDetail>
   'PestAttackInfo/AddNewPestAttackInfo': {
     kind: 'create'
     request: { PestAttackInfo: PestEntries; document: DocumentRecord }

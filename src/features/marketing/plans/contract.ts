@@ -1,4 +1,4 @@
-import type { ServiceReply } from '@/core/service'
+import type { Read, ServiceReply } from '@/core/service'
 import type { ActivityKind } from '../activities/contract'
 
 export interface PlannedActivity {
@@ -46,21 +46,9 @@ export interface EditedPlan extends PlanRow {
 }
 
 export interface PlanService {
-  'AgriExtension/SearchPlans': {
-    kind: 'read'
-    request: { Territory_Code: string; Date: string }
-    reply: ServiceReply<{ Plans: PlanRow[] }>
-  }
-  'AgriExtension/GetActivityList': {
-    kind: 'read'
-    request: Record<never, never>
-    reply: ServiceReply<{ ActivityList: ActivityKind[] }>
-  }
-  'AgriExtension/GetPlanDetail': {
-    kind: 'read'
-    request: { PLAN_ID: string }
-    reply: ServiceReply<PlanDetail>
-  }
+  'AgriExtension/SearchPlans': Read<{ Territory_Code: string; Date: string }, { Plans: PlanRow[] }>
+  'AgriExtension/GetActivityList': Read<object, { ActivityList: ActivityKind[] }>
+  'AgriExtension/GetPlanDetail': Read<{ PLAN_ID: string }, PlanDetail>
   'AgriExtension/AddPlan': {
     kind: 'create'
     request: { AgriExtensionPlanner: NewPlan }
