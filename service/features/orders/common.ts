@@ -1,4 +1,4 @@
-// What the back end does alike for the domestic and the IB/EX order.
+// What the back end does alike for the three kinds of order.
 import { addressText } from '@/features/orders/address'
 import { approvalRowsOf, mayDecide, rejectionOf, type Approvable } from '../../server/approvals'
 import {
@@ -12,6 +12,9 @@ import {
 } from '../../company'
 import { forbid, refuse } from '../../server/handler'
 import { shippingDetails } from '../sync/masterRows'
+
+/** More of one pack is taken for a slip of the keys. */
+export const MOST_OF_A_PACK = 1_000_000
 
 export interface OrderBasics extends Approvable {
   code: string

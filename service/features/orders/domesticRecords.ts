@@ -7,7 +7,7 @@ import { startApproval } from '../../server/approvals'
 import { standingOf, type Company, type Customer, type Day, type Depot, type Employee } from '../../company'
 import { refuse, type Received } from '../../server/handler'
 import { stockRow } from '../sync/masterRows'
-import { checkedShippingCode, refuseClosedCustomer, type OrderBasics } from './common'
+import { checkedShippingCode, MOST_OF_A_PACK, refuseClosedCustomer, type OrderBasics } from './common'
 
 export interface Supplier {
   depot: Depot
@@ -23,8 +23,6 @@ export interface Order extends OrderBasics {
 
 export type Orders = Map<string, Order>
 export type OrderedLine = Partial<Received<NewOrderCartLine>>
-
-const MOST_OF_A_PACK = 1_000_000
 
 /** Goods from anywhere but the customer's own depot need the VP's word as well. */
 export function chainFor(company: Company, requester: Employee, customer: Customer, supplier: Supplier) {

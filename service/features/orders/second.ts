@@ -13,7 +13,7 @@ import { addDays, dateText, standingOf, type Company, type Customer } from '../.
 import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { forcedNoticeOf } from '../collection/collection'
 import { shippingDetails } from '../sync/masterRows'
-import { customerOf, refuseClosedCustomer } from './common'
+import { customerOf, MOST_OF_A_PACK, refuseClosedCustomer } from './common'
 import { depotsFor } from './depots'
 import { listedProduct, offersFor, OVERDUE_CATEGORY } from './secondProducts'
 import { returnsOf } from '../returns/samples'
@@ -33,7 +33,6 @@ import { salesOrdersOf } from './secondSamples'
 /** One for a customer, by his code, whichever order opens it. */
 const schedulesOf = featureState(() => new Map<string, ScheduleRow[]>())
 
-const MOST_OF_A_PACK = 1_000_000
 const PLANNED_DAYS = 60
 const CURRENT: OrderCategoryName[] = ['Open', 'Processing', 'Unprocessed']
 const HISTORY: OrderCategoryName[] = ['Processed', 'ParentOrders', 'Unprocessed']
