@@ -1,4 +1,3 @@
-import { appyUnique } from '@/core/lists'
 import type { PlannedProducts, PlannedSkus } from '../contract'
 import { plannedSkus } from '../copy/records'
 import { isSet } from '../figures'
@@ -6,8 +5,10 @@ import { isSet } from '../figures'
 /** What the submit dialog says. It counts in the replies, whatever the tabs show of them. */
 export function balanceOf(products: PlannedProducts, skus: PlannedSkus) {
   const planned = plannedSkus(skus)
-  const Total_Material = products.Product_Details.filter((line) => isSet(line.Is_Forecasted)).length
-  const Planned_Material = appyUnique(planned, 'Product_Code').length
+  const withSkus = new Set(planned.map((line) => line.Product_Code))
+  const plannedProducts = products.Product_Details.filter((line) => isSet(line.Is_Forecasted))
+  const Total_Material = plannedProducts.length
+  const Planned_Material = plannedProducts.filter((line) => withSkus.has(line.Product_Code)).length
   const Planned_RPR_Material = planned.filter((line) => isSet(line.NIs_RPR)).length
   const Balance_Pending_RPR = Number(skus.Total_RPR_Material) - Planned_RPR_Material
   const isComplete = Balance_Pending_RPR === 0
