@@ -36,6 +36,9 @@ function itemOf({ Tracking_Type, Customer_Code, Product_Code }: Received<Tracked
   return { type, code: type === 'Customer' ? Customer_Code : Product_Code }
 }
 
+const monthAt = (context: Context, request: TrackingMonth & { Location_Code: string }) =>
+  [visiblePlace(context, request.Location_Code), trackingLadderOf(context, request)] as const
+
 function countOf(context: Context, code: string, month: TrackingMonth) {
   const territory = visiblePlace(context, code)
   if (territory.level !== 'Territory') refuse('Stock is counted by territory.')
@@ -146,10 +149,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
   'LiquidityTracking/GetStockDetail': {
     actor: 'Employee_Code',
     async answer(request, context) {
-      const [place, ladder] = [
-        visiblePlace(context, request.Location_Code),
-        trackingLadderOf(context, request),
-      ]
+      const [place, ladder] = monthAt(context, request)
       const { type, code } = itemOf(request)
       const all = await Counts.linesUnder(context.company, ladder, place)
       const own = all.filter((line) => Counts.codeOf(line, type) === code)
@@ -172,10 +172,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
   'LiquidityTracking/GetCustomerProductDetail': {
     actor: 'Employee_Code',
     async answer(request, context) {
-      const [place, ladder] = [
-        visiblePlace(context, request.Location_Code),
-        trackingLadderOf(context, request),
-      ]
+      const [place, ladder] = monthAt(context, request)
       return ok({
         Tracking_List: [{ Code: place.code, Name: place.name }],
         Product_List: summedLinesOf(await Counts.linesUnder(context.company, ladder, place)),
@@ -232,10 +229,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
   'LiquidityTracking/GetApprovalDetail': {
     actor: 'Employee_Code',
     answer(request, context) {
-      const [place, ladder] = [
-        visiblePlace(context, request.Location_Code),
-        trackingLadderOf(context, request),
-      ]
+      const [place, ladder] = monthAt(context, request)
       const List = place.children.map((child) => approvalRowOf(ladder, child))
       return ok({
         List,
@@ -254,8 +248,9 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
   'LiquidityTracking/SaveApprovalDetail': {
     actor: 'Employee_Code',
     nested: { Location_Information: [{}] },
-    answer({ Save_Type, Location_Code, Location_Information = [], ...month }, context) {
-      const [region, ladder] = [visiblePlace(context, Location_Code), trackingLadderOf(context, month)]
+    answer(request, context) {
+      const { Save_Type, Location_Information = [] } = request
+      const [region, ladder] = monthAt(context, request)
       const decisions = Location_Information.map((row) => ({
         code: row.Location_Code,
         verdict: verdictOfCode(row.Location_Status),
