@@ -213,6 +213,9 @@ test('a downloaded month is read without a connection', async ({ page }) => {
   await button(page, 'Download').click()
   await answerBox(page, 'Want to Replace ?')
   await answerBox(page, 'Downloaded Successfully.')
+  await openEntry(page, 0)
+  await fillStock(stockLines(page).nth(1), '5', '2')
+  await saveEntry(page)
 
   await goOffline(page)
   await button(page, 'Back').click()
@@ -223,6 +226,14 @@ test('a downloaded month is read without a connection', async ({ page }) => {
   await expect(stockLines(page).first().getByLabel('Distributor')).toHaveValue('8')
   await button(page, 'Save').click()
   await answerBox(page, 'This Module requires internet.')
+
+  // The count that is younger than the download stays.
+  await stockLines(page).first().getByLabel('Distributor').fill('9')
+  await page.context().setOffline(false)
+  await expect(page.getByText('No connection')).toBeHidden()
+  await saveEntry(page)
+  await openEntry(page, 0)
+  await expect(stockTotals(page)).toContainText('Stock kg / L17')
 })
 
 test('the display role is taken unasked, and a notice blocks the start', async ({ page, phoneOf }) => {
