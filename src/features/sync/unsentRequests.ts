@@ -17,7 +17,8 @@ const MAY_HAVE_ARRIVED =
 export function useUnsentRequests() {
   const { data, load } = useLoader(LocalSyncDao.getSyncSummary)
   const list = computed({ get: () => data.value ?? [], set: (rows) => (data.value = rows) })
-  const waiting = shallowRef('')
+  /** Empty when nothing waits, and absent until it is counted. */
+  const waiting = shallowRef<string>()
 
   async function loadSyncCustomerList() {
     await load()
