@@ -76,7 +76,7 @@ export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
    * on a signal that carries nothing each would hold one of the browser's few connections. "unseen" outlives it.
    */
   background?: 'line' | 'unseen'
-  /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on. */
+  /** In milliseconds; a later answer counts as none. Only for reads that have something to fall back on, or no way out. */
   timeLimit?: number
   method?: 'POST' | 'GET'
   /** For a path that tells its result in another member than `Code`. */

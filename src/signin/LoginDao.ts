@@ -19,6 +19,9 @@ const USER: Shape<UserRecord> = {
   SR: 'rows?',
 }
 
+/** These pages have no way out of a read that hangs. */
+const PATIENCE = 60_000
+
 const refusedWith = (code: number, text: string) => (reply: ServiceReply) =>
   reply.Code === code ? showAlert(text) : errorMessage(reply.Code, reply.Data)
 
@@ -26,6 +29,7 @@ export async function getLoggedInUserInfo(request: SignInRequest) {
   const wrongLogin = () => showAlert('Wrong Username Or Password')
   const reply = await read('Login/GetLoggedInUserInfo', request, USER, {
     isOpenPath: true,
+    timeLimit: PATIENCE,
     isSound: ({ Data }) => isUserRecord(Data),
     onRefusal: wrongLogin,
     onEmptyReply: wrongLogin,
@@ -43,6 +47,7 @@ export async function changePassword(request: PasswordChange) {
 export async function getSecurityQuestion(Email: string) {
   const reply = await read('Login/GetSecurityQue', { Email }, 'any', {
     isOpenPath: true,
+    timeLimit: PATIENCE,
     isSound: ({ Ques }) => typeof Ques === 'string',
     onRefusal: refusedWith(500, 'Wrong Email ID'),
   })
