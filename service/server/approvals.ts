@@ -96,7 +96,11 @@ export function followed<Request extends Approvable>(user: Employee, request: Re
 /** Refuses everybody but the present approver. Call it before anything of the request is changed. */
 export function stepToDecide(user: Employee, approval: Approval): Step {
   const step = presentStep(approval)
-  return step?.approver === user ? step : forbid('The request is not waiting for your decision.')
+  if (step?.approver === user) return step
+  // His screen is older than a decision, perhaps his own on another phone: he needs the reason in words.
+  const isOver = !step || approval.steps.some(({ approver, decision }) => approver === user && decision)
+  if (isOver && mayFollow(user, approval)) refuse('This request has already been decided.')
+  return forbid('The request is not waiting for your decision.')
 }
 
 /** Gives the outcome, which is "approved" only after the last step. */

@@ -51,7 +51,7 @@ function insertAll(store: Store, rows: InsertRow[]) {
 }
 
 export async function createActions(store: Store, serviceUrl: string) {
-  const runs = await createRuns()
+  const runs = await createRuns(store.isNew)
   const link = ({ key }: UserKey) => serviceLink(serviceUrl, key)
 
   return {

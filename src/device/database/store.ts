@@ -36,12 +36,18 @@ const draftOf = (table: MasterTable) => `${table}_Draft`
 
 /** The database. Every method does all of its work at once, so no two of them ever interleave. */
 export class Store {
+  /** There was no database yet, or the browser has thrown the last one away, as a private window does. */
+  readonly isNew: boolean
+
   constructor(
     private readonly sqlite: Sqlite3Static,
     private readonly db: Database,
   ) {
+    this.isNew = !this.version()
     this.transaction(() => this.migrate())
   }
+
+  private version = () => Number(this.db.selectValue('PRAGMA user_version'))
 
   private migrate() {
     this.run('CREATE TABLE IF NOT EXISTS Counter (Name TEXT PRIMARY KEY, Value INTEGER)')
@@ -52,8 +58,7 @@ export class Store {
       for (const column of missing) this.run(`ALTER TABLE ${table} ADD COLUMN ${definitionOf(column)}`)
       this.createIndexes(table)
     }
-    const version = Number(this.db.selectValue('PRAGMA user_version'))
-    if (version < SCHEMA_VERSION) this.run(`PRAGMA user_version = ${SCHEMA_VERSION}`)
+    if (this.version() < SCHEMA_VERSION) this.run(`PRAGMA user_version = ${SCHEMA_VERSION}`)
   }
 
   private createTable(table: TableName, name: string) {

@@ -102,3 +102,13 @@ test('a run that was cut off counts as failed at the next start', async () => {
   await device.restart()
   expect((await status()).hourlySync).toMatchObject({ status: -1, syncEndTime: '' })
 })
+
+test('a device whose database the browser has thrown away does not count as filled', async () => {
+  await start('ti')
+  expect(await getPreference('SyncStatus')).not.toBe('')
+  device.db.exec(
+    `${device.db.selectValues("SELECT 'DROP TABLE ' || name FROM sqlite_schema WHERE type = 'table'").join(';')}; PRAGMA user_version = 0`,
+  )
+  await device.restart()
+  expect([await getPreference('SyncStatus'), await getPreference('daily_sync_status')]).toEqual(['', ''])
+})

@@ -9,8 +9,8 @@ type Run = (show: ShowProgress) => Promise<string>
 const endTime = () => new Date().toLocaleString('en-IN', { dateStyle: 'medium', timeStyle: 'short' })
 
 /** Lets one run work at a time, and is the only writer of "SyncStatus". */
-export async function createRuns() {
-  let text = await getPreference('SyncStatus')
+export async function createRuns(isDeviceEmpty: boolean) {
+  let text = ''
   let queue: Promise<unknown> = Promise.resolve()
   const underWay = new Map<RunKind, Promise<string>>()
 
@@ -45,6 +45,15 @@ export async function createRuns() {
     }
   }
 
+  async function forgetRuns() {
+    await setPreference('SyncStatus', (text = ''))
+    await setPreference('daily_sync_status', '')
+  }
+
+  // An empty device must not count as filled, whatever the preferences have outlived.
+  if (isDeviceEmpty) await forgetRuns()
+  else text = await getPreference('SyncStatus')
+
   // Nothing runs yet, so whatever is marked as running was cut off.
   for (const [kind, { status }] of Object.entries(parseSyncStatus(text))) {
     if (status === RUNNING) await note(kind as RunKind, { status: FAILED })
@@ -68,9 +77,8 @@ export async function createRuns() {
 
     reset: (emptyDatabase: () => void) =>
       inTurn(async () => {
-        // In this order: cut off in between, an empty device must not count as filled.
-        await setPreference('SyncStatus', (text = ''))
-        await setPreference('daily_sync_status', '')
+        // In this order, for a reset that is cut off in between.
+        await forgetRuns()
         emptyDatabase()
         for (const kind of underWay.keys()) await note(kind, { status: RUNNING })
         return 'The data on this device has been reset.'
