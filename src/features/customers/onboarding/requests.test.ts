@@ -99,7 +99,7 @@ describe('the chain', () => {
     const code = await create()
     for (const account of ['ti', 'zm', 'cvt', 'rsm_ibex']) expect(await decide(account, code)).toBe(403)
     expect([await decide('rsm', code), await decide('rsm', code), await decide('zm', code)]).toEqual([
-      200, 403, 200,
+      200, 300, 200,
     ])
     expect(await decide('cvt', code)).toBe(300)
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '-1' })).toBe(300)

@@ -1,9 +1,21 @@
-import { FYMonthNames } from '@/core/dates'
 import type { Summary } from '../contract'
 
-/** The service shortens most months to three letters, some to four. */
-const getFullMonth = (month: string) =>
-  FYMonthNames.find((name) => month && name.toUpperCase().startsWith(month.slice(0, 3).toUpperCase())) ?? ''
+const FULL_MONTHS: Record<string, string | undefined> = {
+  APR: 'April',
+  MAY: 'May',
+  JUNE: 'June',
+  JULY: 'July',
+  AUG: 'August',
+  SEPT: 'September',
+  OCT: 'October',
+  NOV: 'November',
+  DEC: 'December',
+  JAN: 'January',
+  FEB: 'February',
+  MAR: 'March',
+}
+
+const getFullMonth = (month: string) => FULL_MONTHS[month.toUpperCase()] ?? ''
 
 type Reopening = Pick<Summary, 'Reopen_Flag' | 'Reopen_Month'>
 
