@@ -37,7 +37,6 @@ export interface DrillDown<Args> {
   read(args: Args, thresholds: Thresholds): Promise<Listing>
 }
 
-/** What every address of the route begins with. */
 export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
   productType: request.Product_Type,
   locationType: request.Location_Type,
