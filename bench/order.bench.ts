@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { orderSample, rowOf } from '../e2e/steps/orderSteps'
+import { orderSample, rowOf } from '../e2e/steps/newOrderSteps'
 import { button, expect, signIn, goHome, test, waitUntilStored } from '../e2e/steps/tova'
 import { median, report } from './report'
 import { timePress } from './painting'

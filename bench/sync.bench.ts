@@ -7,9 +7,9 @@ import type * as CustomerQueries from '@/features/customers/queries'
 import { masterTables, namesOf } from '@/device/database/schema'
 import type { Statement } from '@/device/database/sql'
 import type * as FilterQueries from '@/filters/queries'
-import type * as OrderQueries from '@/features/orders/domestic/queries'
+import type * as OrderQueries from '@/features/orders/newOrder/queries'
 import type * as SyncQueries from '@/features/sync/queries'
-import { orderSample } from '../e2e/steps/orderSteps'
+import { orderSample } from '../e2e/steps/newOrderSteps'
 import {
   cutBeforeService,
   losingAnswer,

@@ -1,8 +1,8 @@
 // Three phones write side by side. By keyboard, which is never taken for a slip of the thumb and so needs no pauses.
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
-import { ordersOf } from '../service/features/orders/domestic'
-import { orderSample } from '../e2e/steps/orderSteps'
+import { ordersOf } from '../service/features/orders/newOrder/newOrder'
+import { orderSample } from '../e2e/steps/newOrderSteps'
 import { cutBeforeService, losingAnswer, test } from '../e2e/steps/syncSteps'
 import { button, expect, expectScreen } from '../e2e/steps/tova'
 import type { TestService } from '../service/testing/testService'

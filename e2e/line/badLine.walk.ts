@@ -2,8 +2,8 @@
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
 import { customerRequestsOf } from '../../service/features/customers/newCustomerRequests'
-import { ordersOf } from '../../service/features/orders/domestic'
-import { ordersOf as ibOrdersOf } from '../../service/features/orders/ib'
+import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
+import { ordersOf as ibOrdersOf } from '../../service/features/orders/ibOrder/ibOrder'
 import { pick } from '../steps/choices'
 import { customerRows, customersOfAccount, openPortfolio, pictureFile } from '../steps/customerSteps'
 import { DOMESTIC, attach, attachRequired, fillForm, openNewForm } from '../steps/newCustomerSteps'
@@ -15,7 +15,7 @@ import {
   pickCustomer,
   rowOf,
   submitOrder,
-} from '../steps/orderSteps'
+} from '../steps/newOrderSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import { answerBox, button, expect, goHome, openMenu, PHONE, signIn, TABLET } from '../steps/tova'
 import type { TestService } from '../../service/testing/testService'

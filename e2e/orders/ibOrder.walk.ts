@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import type { IBRequestList } from '../../src/features/orders/ib/contract'
+import type { IBRequestList } from '../../src/features/orders/ibOrder/contract'
 import type { TestService } from '../../service/testing/testService'
 import { pick, selectField } from '../steps/choices'
 import { customersOfAccount, openPortfolio, pictureFile, pressCustomer } from '../steps/customerSteps'
-import { addProduct, confirmQuantity, goToSummary, openProduct, openRequest } from '../steps/orderSteps'
+import { addProduct, confirmQuantity, goToSummary, openProduct, openRequest } from '../steps/newOrderSteps'
 import {
   answerBox,
   button,

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { addDays } from '../../service/company'
 import { depotsFor } from '../../service/features/orders/depots'
-import { salesOrdersOf } from '../../service/features/orders/secondSamples'
-import { categoryOf } from '../../service/features/orders/secondRecords'
+import { salesOrdersOf } from '../../service/features/orders/salesOrder/samples'
+import { categoryOf } from '../../service/features/orders/salesOrder/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick } from '../steps/choices'
 import { pressCustomer } from '../steps/customerSteps'
-import { goToSummary, openRequest, rowOf } from '../steps/orderSteps'
+import { goToSummary, openRequest, rowOf } from '../steps/newOrderSteps'
 import {
   goToQuantities,
   openSalesOrders,

@@ -8,7 +8,7 @@ import {
   openRequest,
   orderSample,
   pickCustomer,
-} from '../steps/orderSteps'
+} from '../steps/newOrderSteps'
 import { touchRepeatedly } from '../steps/patience'
 import {
   goToQuantities,

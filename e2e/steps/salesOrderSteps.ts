@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Customer } from '../../service/company'
-import { offersFor, OVERDUE_CATEGORY, stockAt } from '../../service/features/orders/secondProducts'
+import { offersFor, OVERDUE_CATEGORY, stockAt } from '../../service/features/orders/salesOrder/products'
 import type { TestService } from '../../service/testing/testService'
 import { pressCustomer } from './customerSteps'
-import { orderSample, rowOf } from './orderSteps'
+import { orderSample, rowOf } from './newOrderSteps'
 import { button, expect, expectScreen, openMenu } from './tova'
 
 /** An overdue customer of line "01", and the packs that he can and can't have. */

@@ -6,9 +6,9 @@ import type { RequestHandler } from 'express'
 import type { Actions } from '@/device/database/actions'
 import type { Answer } from '@/device/database/worker'
 import { employeeByEmail, type Customer } from '../../service/company'
-import { ordersOf } from '../../service/features/orders/domestic'
+import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { startService, type TestService } from '../../service/testing/testService'
-import { orderSample } from './orderSteps'
+import { orderSample } from './newOrderSteps'
 import { answerBox, test as base, button, expectScreen, openMenu, watchPage } from './tova'
 
 export const cutBeforeService: RequestHandler = (request) => request.socket.destroy()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { customersOfAccount } from '../steps/customerSteps'
-import { orderSample } from '../steps/orderSteps'
+import { orderSample } from '../steps/newOrderSteps'
 import {
   cutBeforeService,
   exportDatabase,

@@ -9,7 +9,7 @@ import { WEEKS } from '@/filters/weeks'
 import { calendarMonth, employeeByEmail, figuresOf, monthOf, yearOf } from '../../company'
 import { addressOf, startService } from '../../testing/testService'
 import { offeredDepots } from '../orders/depots'
-import { ordersOf } from '../orders/domestic'
+import { ordersOf } from '../orders/newOrder/newOrder'
 import { monthFields } from './ladder'
 
 const AT = 'ForecastPLanning_atProductLevel'

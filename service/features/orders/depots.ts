@@ -1,13 +1,13 @@
 // The depots to which an approver may move an order.
 import { sumOf } from '@/core/lists'
-import type { OfferedDepot, PlanningRecord } from '@/features/orders/domestic/contract'
+import type { OfferedDepot, PlanningRecord } from '@/features/orders/newOrder/contract'
 import { WEEKS } from '@/filters/weeks'
-import { createRandom, depotFor, monthOf, type Company, type Customer, type Depot } from '../../company'
+import { createRandom, depotFor, monthOf, type Company, type Customer, type Depot } from '../../company/index'
 import type { Asker } from '../../server/handler'
 import { depotFiguresBy, noDepotFigures, prepareDepots } from '../dispatch/figures'
 import { areaOf } from '../dispatch/plans'
 import { adhocLinesOf } from '../forecast/adhocRecords'
-import type { Order, Supplier } from './domesticRecords'
+import type { Order, Supplier } from './newOrder/records'
 
 export const supplierCode = ({ depot, isVirtual }: Supplier) => (isVirtual ? depot.virtualId! : depot.id)
 

@@ -14,8 +14,8 @@ import {
 } from '../../company'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { ordersOf } from '../orders/domestic'
-import type { Order } from '../orders/domesticRecords'
+import { ordersOf } from '../orders/newOrder/newOrder'
+import type { Order } from '../orders/newOrder/records'
 import { checkedDay } from './scope'
 
 const STATUSES = {

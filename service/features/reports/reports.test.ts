@@ -6,7 +6,7 @@ import { demoPlaceOf } from '../../server/places'
 import { addressOf, startService, type TestService } from '../../testing/testService'
 import { fetchWorkbook } from '../../testing/testWorkbooks'
 import { adhocLaddersOf, setAdhocQuantities } from '../forecast/adhocRecords'
-import { ordersOf } from '../orders/domestic'
+import { ordersOf } from '../orders/newOrder/newOrder'
 
 let service: TestService
 let seller: Awaited<ReturnType<TestService['signIn']>>

@@ -18,8 +18,8 @@ import {
 import { mayFollow, outcomeOf, startApproval, type Approval } from '../../server/approvals'
 import { refuse } from '../../server/handler'
 import { businessOf } from '../../server/places'
-import { placeSalesOrder } from '../orders/secondRecords'
-import { salesOrdersOf } from '../orders/secondSamples'
+import { placeSalesOrder } from '../orders/salesOrder/records'
+import { salesOrdersOf } from '../orders/salesOrder/samples'
 import { batchesOf, type Batch } from './batches'
 
 export interface Line {

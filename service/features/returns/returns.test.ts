@@ -5,7 +5,7 @@ import type { BatchCondition, BatchSave, ReturnLine } from '@/features/returns/c
 import { customersOf, employeeByEmail, ledgerOf, type Customer } from '../../company'
 import { returnSamples } from '../../testing/testReturns'
 import { startService } from '../../testing/testService'
-import { salesOrdersOf } from '../orders/secondSamples'
+import { salesOrdersOf } from '../orders/salesOrder/samples'
 import { batchesOf, POLICY } from './batches'
 import { answerAsErp, askErp, invoiceRowOf, startLineApprovals } from './records'
 import { returnsOf } from './samples'

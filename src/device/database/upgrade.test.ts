@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { customersOf, employeeByEmail } from '../../../service/company'
-import { ordersOf } from '../../../service/features/orders/domestic'
+import { ordersOf } from '../../../service/features/orders/newOrder/newOrder'
 import { startDevice } from '../../../service/testing/testDevice'
 import { namesOf, tables } from './schema'
 

@@ -3,7 +3,7 @@ import { whileBusy } from '@/core/feedback'
 import { serviceClient, type CallOptions } from '@/core/service'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import type { ShippingDetail } from './contract'
-import type { NewOrderService } from './domestic/contract'
+import type { NewOrderService } from './newOrder/contract'
 
 const { read } = serviceClient<NewOrderService>()
 

@@ -1,9 +1,9 @@
 import { handover } from '@/core/handover'
 import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
-import type { NewOrderCartLine } from './domestic/contract'
-import type { NewIBOrder } from './ib/contract'
-import type { Cart, NewOrder } from './second/cart'
+import type { NewOrderCartLine } from './newOrder/contract'
+import type { NewIBOrder } from './ibOrder/contract'
+import type { Cart, NewOrder } from './salesOrder/cart'
 
 /** It names its customer, so that a step back through the history never shows it under another's name. */
 export const orderCart = handover<{

@@ -1,1 +1,1 @@
-export { useOrderLists } from './second/orderLists'
+export { useOrderLists } from './salesOrder/orderLists'

@@ -3,51 +3,55 @@ import { defineRoute } from '@/core/route'
 export const ProductSelect = defineRoute(
   'ProductSelect',
   '/NewOrder/ProductSelect/:id',
-  () => import('./domestic/ProductSelect.vue'),
+  () => import('./newOrder/ProductSelect.vue'),
 )
 /** `id` is the customer's code for the `type` "NO", the request's for "RQ", and the device's for "TEMP_RQ". */
 export const OrderSummary = defineRoute(
   'OrderSummary',
   '/NewOrder/OrderSummary/:type/:id',
-  () => import('./domestic/OrderSummary.vue'),
+  () => import('./newOrder/OrderSummary.vue'),
 )
 export const NewSalesOrderSummary = defineRoute(
   'NewSalesOrderSummary',
   '/NewOrder/Requests',
-  () => import('./domestic/NewSalesOrderRequestSummary.vue'),
+  () => import('./newOrder/NewSalesOrderRequestSummary.vue'),
 )
 
-export const TSOrder = defineRoute('TSOrder', '/SalesOrder/Orders', () => import('./second/TSOrderList.vue'))
+export const TSOrder = defineRoute(
+  'TSOrder',
+  '/SalesOrder/Orders',
+  () => import('./salesOrder/TSOrderList.vue'),
+)
 export const TSProductSelect = defineRoute(
   'TSProductSelect',
   '/SalesOrder/ProductSelect/:id',
-  () => import('./second/TSProductSelect.vue'),
+  () => import('./salesOrder/TSProductSelect.vue'),
 )
 export const TSProductQtySelect = defineRoute(
   'TSProductQtySelect',
   '/SalesOrder/ProductQtySelect/:id',
-  () => import('./second/ProductQtySelect.vue'),
+  () => import('./salesOrder/ProductQtySelect.vue'),
 )
 /** `fType` is "new" for the order in hand, whose `requestId` is "NewRequest", and "view" for a stored one. */
 export const TSOrderSummary = defineRoute(
   'TSOrderSummary',
   '/SalesOrder/OrderSummary/:fType/:requestId/:customerId',
-  () => import('./second/TSOrderDetail.vue'),
+  () => import('./salesOrder/TSOrderDetail.vue'),
 )
 
 export const IBProductSelect = defineRoute(
   'IBProductSelect',
   '/IBSalesOrder/IBProductSelect/:cid',
-  () => import('./ib/ProductSelect.vue'),
+  () => import('./ibOrder/ProductSelect.vue'),
 )
 /** `cid` is the customer's code for the `type` "NO", and the request's for "RQ". */
 export const IBOrderSummary = defineRoute(
   'IBOrderSummary',
   '/IBSalesOrder/IBOrderSummary/:type/:cid',
-  () => import('./ib/IBOrderSummary.vue'),
+  () => import('./ibOrder/IBOrderSummary.vue'),
 )
 export const NewIBSalesOrderSummary = defineRoute(
   'NewIBSalesOrderSummary',
   '/IBSalesOrder/Requests',
-  () => import('./ib/NewIBSalesOrderRequestSummary.vue'),
+  () => import('./ibOrder/NewIBSalesOrderRequestSummary.vue'),
 )

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { standingOf } from '../../service/company'
+import { standingOf } from '../../service/company/index'
 import { applyFilter, pick } from '../steps/choices'
 import {
   addProduct,
@@ -11,7 +11,7 @@ import {
   pickCustomer,
   rowOf,
   submitOrder,
-} from '../steps/orderSteps'
+} from '../steps/newOrderSteps'
 import {
   answerBox,
   button,

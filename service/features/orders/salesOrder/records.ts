@@ -1,13 +1,13 @@
 // The second-generation orders that the back end holds, and what the ERP, which it plays, makes of them.
 import { sumOf } from '@/core/lists'
-import type { OrderCategoryName } from '@/features/orders/second/contract'
-import { quantitySum } from '@/features/orders/second/pricing'
-import { outcomeOf, startApproval, type Approvable } from '../../server/approvals'
-import type { Company, Customer, Day, Depot, Employee, Material } from '../../company'
-import { refuse } from '../../server/handler'
-import { businessOf } from '../../server/places'
-import { checkedShippingCode } from './common'
-import { offerOf, stockAt, type Offer } from './secondProducts'
+import type { OrderCategoryName } from '@/features/orders/salesOrder/contract'
+import { quantitySum } from '@/features/orders/salesOrder/pricing'
+import { outcomeOf, startApproval, type Approvable } from '../../../server/approvals'
+import type { Company, Customer, Day, Depot, Employee, Material } from '../../../company/index'
+import { refuse } from '../../../server/handler'
+import { businessOf } from '../../../server/places'
+import { checkedShippingCode } from '../common'
+import { offerOf, stockAt, type Offer } from './products'
 
 export interface SalesOrderLine extends Offer {
   quantity: number

@@ -1,13 +1,13 @@
 import type { OrderStatus } from '@/features/orders/contract'
-import type { IBOrderService, IBRequestList } from '@/features/orders/ib/contract'
-import { isOpen, isReleased, unreleasedOf } from '@/features/orders/ib/rules'
-import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from '../../server/approvals'
-import { standingOf } from '../../company'
-import { featureState, ok, refuse, type Context, type Handlers } from '../../server/handler'
-import { cartLineOf, checkedLines, checkedSchedule, listedProducts, plannedEntries } from './ibLines'
-import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from './ibRecords'
-import { sampleOrders } from './ibSamples'
-import { customerOf, materialMatcher, refuseAddedProducts } from './common'
+import type { IBOrderService, IBRequestList } from '@/features/orders/ibOrder/contract'
+import { isOpen, isReleased, unreleasedOf } from '@/features/orders/ibOrder/rules'
+import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from '../../../server/approvals'
+import { standingOf } from '../../../company/index'
+import { featureState, ok, refuse, type Context, type Handlers } from '../../../server/handler'
+import { cartLineOf, checkedLines, checkedSchedule, listedProducts, plannedEntries } from './lines'
+import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from './records'
+import { sampleOrders } from './samples'
+import { customerOf, materialMatcher, refuseAddedProducts } from '../common'
 
 export const ordersOf = featureState(sampleOrders)
 

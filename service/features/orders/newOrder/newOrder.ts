@@ -1,6 +1,6 @@
 import type { OrderListRow } from '@/features/orders/contract'
-import type { NewOrderProductRow, NewOrderService, OrderDetails } from '@/features/orders/domestic/contract'
-import { totalsOf } from '@/features/orders/domestic/rules'
+import type { NewOrderProductRow, NewOrderService, OrderDetails } from '@/features/orders/newOrder/contract'
+import { totalsOf } from '@/features/orders/newOrder/rules'
 import {
   approvalRowsOf,
   approve,
@@ -11,14 +11,14 @@ import {
   reroute,
   statusTextOf,
   stepToDecide,
-} from '../../server/approvals'
-import { dateText, standingOf, type Customer, type Employee, type Material } from '../../company'
-import { featureState, ok, refuse, type Context, type Handlers } from '../../server/handler'
-import { priceRow, productRow, shippingDetails, stockRow } from '../sync/masterRows'
-import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from './common'
-import { offeredDepots, supplierCode, suppliersFor } from './depots'
-import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './domesticRecords'
-import { sampleOrders } from './domesticSamples'
+} from '../../../server/approvals'
+import { dateText, standingOf, type Customer, type Employee, type Material } from '../../../company/index'
+import { featureState, ok, refuse, type Context, type Handlers } from '../../../server/handler'
+import { priceRow, productRow, shippingDetails, stockRow } from '../../sync/masterRows'
+import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from '../common'
+import { offeredDepots, supplierCode, suppliersFor } from '../depots'
+import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './records'
+import { sampleOrders } from './samples'
 
 export const ordersOf = featureState(sampleOrders)
 

@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
-import type { NewOrderCartLine } from '@/features/orders/domestic/contract'
-import { customersOf, employeeByEmail } from '../../company'
-import { startService } from '../../testing/testService'
+import type { NewOrderCartLine } from '@/features/orders/newOrder/contract'
+import { customersOf, employeeByEmail } from '../../../company/index'
+import { startService } from '../../../testing/testService'
 
 const service = await startService()
 afterAll(service.close)

@@ -1,5 +1,5 @@
 // The IB/EX orders that the back end holds, how one comes about, and how far it has come.
-import { isDateText } from '../../server/dates'
+import { isDateText } from '../../../server/dates'
 import { IB_LOBS } from '@/core/roles'
 import type { OrderStatus } from '@/features/orders/contract'
 import type {
@@ -8,14 +8,21 @@ import type {
   IBOrder,
   IBOrderDetails,
   IBOrderListRow,
-} from '@/features/orders/ib/contract'
-import { isInDollars, isOpen, isReleased, RUPEES, totalOf } from '@/features/orders/ib/rules'
-import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../../server/approvals'
-import { dateText, standingOf, type Company, type Customer, type Day, type Employee } from '../../company'
-import { refuse, type Received } from '../../server/handler'
-import { cartLineOf, checkedLines, type Line, type WishedLine } from './ibLines'
-import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from './common'
-import { storeFile } from '../../server/storedFiles'
+} from '@/features/orders/ibOrder/contract'
+import { isInDollars, isOpen, isReleased, RUPEES, totalOf } from '@/features/orders/ibOrder/rules'
+import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../../../server/approvals'
+import {
+  dateText,
+  standingOf,
+  type Company,
+  type Customer,
+  type Day,
+  type Employee,
+} from '../../../company/index'
+import { refuse, type Received } from '../../../server/handler'
+import { cartLineOf, checkedLines, type Line, type WishedLine } from './lines'
+import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from '../common'
+import { storeFile } from '../../../server/storedFiles'
 
 type Terms = Pick<
   IBOrder,

@@ -1,13 +1,20 @@
 // The domestic orders that the back end holds, and how one comes about.
-import { isDateText } from '../../server/dates'
+import { isDateText } from '../../../server/dates'
 import { DOMESTIC_LOBS } from '@/core/roles'
-import type { NewOrderCartLine } from '@/features/orders/domestic/contract'
-import { orderableLobs } from '@/features/orders/domestic/rules'
-import { startApproval } from '../../server/approvals'
-import { standingOf, type Company, type Customer, type Day, type Depot, type Employee } from '../../company'
-import { refuse, type Received } from '../../server/handler'
-import { stockRow } from '../sync/masterRows'
-import { checkedShippingCode, MOST_OF_A_PACK, refuseClosedCustomer, type OrderBasics } from './common'
+import type { NewOrderCartLine } from '@/features/orders/newOrder/contract'
+import { orderableLobs } from '@/features/orders/newOrder/rules'
+import { startApproval } from '../../../server/approvals'
+import {
+  standingOf,
+  type Company,
+  type Customer,
+  type Day,
+  type Depot,
+  type Employee,
+} from '../../../company/index'
+import { refuse, type Received } from '../../../server/handler'
+import { stockRow } from '../../sync/masterRows'
+import { checkedShippingCode, MOST_OF_A_PACK, refuseClosedCustomer, type OrderBasics } from '../common'
 
 export interface Supplier {
   depot: Depot

@@ -1,12 +1,12 @@
 // A second-generation order as the lists and the summary get it.
 import { formatNumber } from '@/core/money'
-import type { SalesOrderRecord, StoredLine, TSOrderRow } from '@/features/orders/second/contract'
-import { calculateCartTotal, pricedStoredLine } from '@/features/orders/second/pricing'
-import { joinedDepots } from '@/features/orders/second/split'
-import { approvalRowsOf, mayDecide, rejectionOf, statusTextOf } from '../../server/approvals'
-import { addDays, dateText, type Depot, type Employee } from '../../company'
-import { discountDataOf } from './secondProducts'
-import { categoryOf, stockOf, type SalesOrder, type SalesOrderLine } from './secondRecords'
+import type { SalesOrderRecord, StoredLine, TSOrderRow } from '@/features/orders/salesOrder/contract'
+import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrder/pricing'
+import { joinedDepots } from '@/features/orders/salesOrder/split'
+import { approvalRowsOf, mayDecide, rejectionOf, statusTextOf } from '../../../server/approvals'
+import { addDays, dateText, type Depot, type Employee } from '../../../company/index'
+import { discountDataOf } from './products'
+import { categoryOf, stockOf, type SalesOrder, type SalesOrderLine } from './records'
 
 const DELIVERY_DAYS = 5
 

@@ -1,7 +1,7 @@
 // What the second-generation order adds to a pack: its GST rate and its discounts.
-import type { DiscountRecord, TSProduct } from '@/features/orders/second/contract'
-import { DISCOUNT_LEVELS } from '@/features/orders/second/pricing'
-import { createRandom, type Company, type Customer, type Depot, type Material } from '../../company'
+import type { DiscountRecord, TSProduct } from '@/features/orders/salesOrder/contract'
+import { DISCOUNT_LEVELS } from '@/features/orders/salesOrder/pricing'
+import { createRandom, type Company, type Customer, type Depot, type Material } from '../../../company/index'
 
 /** The same setting as the application's. */
 export const OVERDUE_CATEGORY = process.env.VITE_OVERDUE_CATEGORY || '30'

@@ -1,22 +1,22 @@
-import { calculateCollectionAmount, planProblem } from '@/features/orders/second/collectionPlan'
+import { calculateCollectionAmount, planProblem } from '@/features/orders/salesOrder/collectionPlan'
 import type {
   CartLine,
   OrderCategoryName,
   SalesOrderService,
   ScheduleRow,
   SplitRequest,
-} from '@/features/orders/second/contract'
-import { productRefusal } from '@/features/orders/second/pricing'
-import { categories } from '@/features/orders/second/rejectCategories'
-import { approve, followed, mayFollow, reject, stepToDecide } from '../../server/approvals'
-import { addDays, dateText, standingOf, type Company, type Customer } from '../../company'
-import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
-import { forcedNoticeOf } from '../collection/collection'
-import { shippingDetails } from '../sync/masterRows'
-import { customerOf, MOST_OF_A_PACK, refuseClosedCustomer } from './common'
-import { depotsFor } from './depots'
-import { listedProduct, offersFor, OVERDUE_CATEGORY } from './secondProducts'
-import { returnsOf } from '../returns/samples'
+} from '@/features/orders/salesOrder/contract'
+import { productRefusal } from '@/features/orders/salesOrder/pricing'
+import { categories } from '@/features/orders/salesOrder/rejectCategories'
+import { approve, followed, mayFollow, reject, stepToDecide } from '../../../server/approvals'
+import { addDays, dateText, standingOf, type Company, type Customer } from '../../../company/index'
+import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../../server/handler'
+import { forcedNoticeOf } from '../../collection/collection'
+import { shippingDetails } from '../../sync/masterRows'
+import { customerOf, MOST_OF_A_PACK, refuseClosedCustomer } from '../common'
+import { depotsFor } from '../depots'
+import { listedProduct, offersFor, OVERDUE_CATEGORY } from './products'
+import { returnsOf } from '../../returns/samples'
 import {
   categoryOf,
   closeShort,
@@ -26,9 +26,9 @@ import {
   stockOf,
   type SalesOrder,
   type SalesOrderLine,
-} from './secondRecords'
-import { depotItemOf, listRowOf, recordOf } from './secondReplies'
-import { salesOrdersOf } from './secondSamples'
+} from './records'
+import { depotItemOf, listRowOf, recordOf } from './replies'
+import { salesOrdersOf } from './samples'
 
 /** One for a customer, by his code, whichever order opens it. */
 const schedulesOf = featureState(() => new Map<string, ScheduleRow[]>())

@@ -1,11 +1,11 @@
 import { afterAll, expect, test } from 'vitest'
-import { createCartArray, pricedLine, type CartProduct } from '@/features/orders/second/cart'
-import type { SplitRequest } from '@/features/orders/second/contract'
-import { calculateCartTotal, pricedStoredLine } from '@/features/orders/second/pricing'
-import { joinedDepots, ownDepot, processSplitData } from '@/features/orders/second/split'
-import { customersOf, employeeByEmail, standingOf } from '../../company'
-import { startService } from '../../testing/testService'
-import { listedProduct, offersFor, OVERDUE_CATEGORY } from './secondProducts'
+import { createCartArray, pricedLine, type CartProduct } from '@/features/orders/salesOrder/cart'
+import type { SplitRequest } from '@/features/orders/salesOrder/contract'
+import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrder/pricing'
+import { joinedDepots, ownDepot, processSplitData } from '@/features/orders/salesOrder/split'
+import { customersOf, employeeByEmail, standingOf } from '../../../company/index'
+import { startService } from '../../../testing/testService'
+import { listedProduct, offersFor, OVERDUE_CATEGORY } from './products'
 
 const service = await startService()
 afterAll(service.close)

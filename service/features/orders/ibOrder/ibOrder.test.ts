@@ -1,12 +1,12 @@
 import { afterAll, expect, test } from 'vitest'
-import { blankLine, confirmedLine, draftOf } from '@/features/orders/ib/cart'
-import type { IBCartLine, IBOrder, IBOrderDetails } from '@/features/orders/ib/contract'
-import { blankOrder, forSending, forShowing, releaseOf } from '@/features/orders/ib/order'
-import { RUPEES } from '@/features/orders/ib/rules'
-import { splitOf, withCallOff } from '@/features/orders/ib/storedLine'
-import { customersOf, employeeByEmail } from '../../company'
-import { samplePicture } from '../../company/samplePicture'
-import { startService } from '../../testing/testService'
+import { blankLine, confirmedLine, draftOf } from '@/features/orders/ibOrder/cart'
+import type { IBCartLine, IBOrder, IBOrderDetails } from '@/features/orders/ibOrder/contract'
+import { blankOrder, forSending, forShowing, releaseOf } from '@/features/orders/ibOrder/order'
+import { RUPEES } from '@/features/orders/ibOrder/rules'
+import { splitOf, withCallOff } from '@/features/orders/ibOrder/storedLine'
+import { customersOf, employeeByEmail } from '../../../company/index'
+import { samplePicture } from '../../../company/samplePicture'
+import { startService } from '../../../testing/testService'
 
 const service = await startService()
 afterAll(service.close)

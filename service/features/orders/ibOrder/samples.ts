@@ -1,10 +1,17 @@
-import type { IBProductLine } from '@/features/orders/ib/contract'
-import { IMMEDIATE, RUPEES } from '@/features/orders/ib/rules'
-import { playApproval } from '../../server/approvals'
-import { addDays, createRandom, customersOf, dateText, employeeByEmail, type Company } from '../../company'
-import { listedProducts, type WishedLine } from './ibLines'
-import { isExporter, placeOrder, release, termsFor, type Orders } from './ibRecords'
-import { samplePicture } from '../../company/samplePicture'
+import type { IBProductLine } from '@/features/orders/ibOrder/contract'
+import { IMMEDIATE, RUPEES } from '@/features/orders/ibOrder/rules'
+import { playApproval } from '../../../server/approvals'
+import {
+  addDays,
+  createRandom,
+  customersOf,
+  dateText,
+  employeeByEmail,
+  type Company,
+} from '../../../company/index'
+import { listedProducts, type WishedLine } from './lines'
+import { isExporter, placeOrder, release, termsFor, type Orders } from './records'
+import { samplePicture } from '../../../company/samplePicture'
 
 interface Sample {
   daysAgo: number

@@ -1,7 +1,7 @@
 // The demonstration back end sends all that the screens can use. The company's own sends only this much.
 import type { Page } from '@playwright/test'
 import { encodeForm } from '../../src/device/form'
-import { confirmQuantity } from '../steps/orderSteps'
+import { confirmQuantity } from '../steps/newOrderSteps'
 import { answerBox, button, expect, expectAccessible, signIn, test } from '../steps/tova'
 
 const entry = (Mat_UID: number, Depot_Name: string, Item_Qty: number, Item_Value: number) => ({

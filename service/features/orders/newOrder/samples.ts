@@ -1,4 +1,4 @@
-import { outcomeOf, playApproval } from '../../server/approvals'
+import { outcomeOf, playApproval } from '../../../server/approvals'
 import {
   addDays,
   createRandom,
@@ -7,8 +7,8 @@ import {
   employeeByEmail,
   holderOf,
   type Company,
-} from '../../company'
-import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './domesticRecords'
+} from '../../../company/index'
+import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './records'
 
 interface Sample {
   daysAgo: number

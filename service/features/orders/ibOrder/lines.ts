@@ -1,5 +1,5 @@
 // The lines of an IB/EX order and their depot entries: what is taken from a request, and what is shown of them.
-import { isDateText } from '../../server/dates'
+import { isDateText } from '../../../server/dates'
 import { getFixed } from '@/core/money'
 import { IB_LOBS } from '@/core/roles'
 import type {
@@ -8,8 +8,8 @@ import type {
   IBCartLine,
   IBProductLine,
   ScheduleEntry,
-} from '@/features/orders/ib/contract'
-import { carriedTotals } from '@/features/orders/ib/dispatch'
+} from '@/features/orders/ibOrder/contract'
+import { carriedTotals } from '@/features/orders/ibOrder/dispatch'
 import {
   figuresOf,
   IMMEDIATE,
@@ -18,11 +18,11 @@ import {
   takenEntries,
   totalOf,
   valueOf,
-} from '@/features/orders/ib/rules'
-import { priceAt, type Company, type Customer, type Material } from '../../company'
-import { refuse, type Received } from '../../server/handler'
-import { productRow } from '../sync/masterRows'
-import { depotsFor } from './depots'
+} from '@/features/orders/ibOrder/rules'
+import { priceAt, type Company, type Customer, type Material } from '../../../company/index'
+import { refuse, type Received } from '../../../server/handler'
+import { productRow } from '../../sync/masterRows'
+import { depotsFor } from '../depots'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>
 export type WishedLine = Partial<Omit<Received<IBCartLine>, 'Order_Detail_List'>> & {

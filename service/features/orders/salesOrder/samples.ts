@@ -1,8 +1,15 @@
-import { playApproval, presentApprover, reject } from '../../server/approvals'
-import { addDays, createRandom, customersOf, employeeByEmail, standingOf, type Company } from '../../company'
-import { featureState } from '../../server/handler'
-import { offersFor, OVERDUE_CATEGORY, stockAt } from './secondProducts'
-import { closeShort, followDecision, placeSalesOrder, splitOff, type SalesOrders } from './secondRecords'
+import { playApproval, presentApprover, reject } from '../../../server/approvals'
+import {
+  addDays,
+  createRandom,
+  customersOf,
+  employeeByEmail,
+  standingOf,
+  type Company,
+} from '../../../company/index'
+import { featureState } from '../../../server/handler'
+import { offersFor, OVERDUE_CATEGORY, stockAt } from './products'
+import { closeShort, followDecision, placeSalesOrder, splitOff, type SalesOrders } from './records'
 
 interface Sample {
   daysAgo: number
