@@ -1,44 +1,10 @@
 import type { Price } from '@/features/market/brands/contract'
-import { addDays, createRandom, type Company, type Crop, type Day, type Random } from '../../company'
+import { addDays, createRandom, type Company, type Day, type Random } from '../../company'
 import { unused, words } from '../../company/names'
 import { featureState } from '../../server/handler'
-import { Register } from '../marketing/field/records'
-import { marketingPlacesOf, type MarketingPlace } from '../marketing/scope'
-
-export interface Competitor {
-  readonly id: string
-  name: string
-  info: string
-}
-
-export interface Observation {
-  readonly id: string
-  day: Day
-  price: Price
-}
-
-export const BRAND_NOTES = [
-  'ProductCategory',
-  'TechnicalName',
-  'RecommendedPest',
-  'DosePerAcre',
-  'FarmerPerAcreCost',
-  'ConsumptionTime',
-] as const
-
-export interface Brand {
-  readonly id: string
-  name: string
-  competitor: Competitor
-  place: MarketingPlace
-  crops: Crop[]
-  picture: string
-  /** Kept and given back as they came. */
-  notes: Record<(typeof BRAND_NOTES)[number], string>
-  observations: Observation[]
-  /** Counts the removed ones too, so that no id comes twice. */
-  observationCount: number
-}
+import { marketingPlacesOf } from '../marketing/scope'
+import { Register } from '../../server/register'
+import type { Competitor, Brand } from '../marketing/countryside'
 
 const COMPETITORS = [
   'Ardhel Crop Science',

@@ -14,7 +14,8 @@ import { amount, DUPLICATE, filled, isSameName, textsOf } from '../marketing/ent
 import { codesOf, cropNamed } from '../marketing/field/entries'
 import { byName } from '../marketing/records'
 import { ownPlace, placesIn, recordsIn, requireOwn } from '../marketing/scope'
-import { BRAND_NOTES, brandsOf, competitorsOf, observe, type Brand, type Competitor } from './brandRecords'
+import { brandsOf, competitorsOf, observe } from './brandRecords'
+import { BRAND_NOTES, type Brand, type Competitor } from '../marketing/countryside'
 
 const PRICE_MEMBERS = [
   'CreditPrice',

@@ -1,29 +1,8 @@
 import { DOMESTIC_LOBS } from '@/core/roles'
-import { createRandom, type Company, type Crop, type Customer, type Territory } from '../../company'
+import { createRandom, type Company, type Customer } from '../../company'
 import { firmName, mobileNumber, unused } from '../../company/names'
 import { featureState } from '../../server/handler'
-import type { Village } from '../marketing/records'
-import type { Brand } from './brandRecords'
-
-export interface Trade {
-  address: string
-  totalSales: string
-  villages: Village[]
-  crops: Crop[]
-  brands: Brand[]
-}
-
-export interface Retailer {
-  readonly id: string
-  name: string
-  mobile: string
-  /** He is found under each of its marketing territories. */
-  territory: Territory
-  distributor?: Customer
-  isDiscontinued?: boolean
-  /** A sample's is made up when it is first asked for: the villages are seeded after the retailers. */
-  trade?: Trade
-}
+import type { Retailer } from '../marketing/countryside'
 
 const SEEDED = 3000
 

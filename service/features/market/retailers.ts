@@ -17,7 +17,8 @@ import { byName, nextId, ownVillage, samplesAmong, villagesOf } from '../marketi
 import { placesIn } from '../marketing/scope'
 import { sampleBrandsOf } from './brandRecords'
 import { ownBrand } from './brands'
-import { retailersOf, type Retailer, type Trade } from './retailerRecords'
+import { retailersOf } from './retailerRecords'
+import type { Retailer, Trade } from '../marketing/countryside'
 
 function sampleTrade(company: Company, { id, territory }: Retailer): Trade {
   const random = createRandom(`retailer ${id}`)

@@ -4,7 +4,6 @@ import { notFound, ok, refuse, type Context, type Handlers, type Received } from
 import { retailersOf } from '../market/retailerRecords'
 import { DUPLICATE, filled, isSameName, textsOf } from './entries'
 import {
-  FARMER_NOTES,
   SEASONS,
   byName,
   farmersOf,
@@ -14,9 +13,9 @@ import {
   storedCrops,
   updatedAcreage,
   villageIn,
-  type Farmer,
 } from './records'
 import { namesOf, ownPlace, placesIn, recordsIn, requireOwn, type MarketingPlace } from './scope'
+import { FARMER_NOTES, type Farmer } from './countryside'
 
 function ownFarmer(context: Context, id: string) {
   const farmer = farmersOf(context.company).get(id) ?? notFound()

@@ -1,70 +1,12 @@
-import type { InfoSource, NewCropRow, Season, StoredCrop } from '@/features/marketing/contract'
-import type { Company, Crop, Customer } from '../../company'
+import type { NewCropRow, Season, StoredCrop } from '@/features/marketing/contract'
+import type { Company, Crop } from '../../company'
 import { featureState, notFound, refuse, type Context, type Received } from '../../server/handler'
-import type { Retailer } from '../market/retailerRecords'
 import { amount } from './entries'
 import { seedFarmers, seedVillages } from './sampleVillages'
 import { requireOwn, type MarketingPlace } from './scope'
+import type { Acreage, Village, Farmer } from './countryside'
 
 export const SEASONS = ['Khariff', 'Rabi'] as const
-
-/** In each season, the acres by the crop's name. */
-export type Acreage = Record<Season, Map<string, number>>
-
-export const VILLAGE_NOTES = [
-  'Village_Mandi',
-  'Village_Taluka',
-  'Village_Mandal',
-  'Sarpanch_Name',
-  'Sarpanch_Mobile',
-  'Panchayat_Type',
-  'Village_Market_Day',
-  'Village_Market_Place',
-] as const
-
-export const FARMER_NOTES = [
-  'Farmer_Father',
-  'Taluk',
-  'District',
-  'Farmer_Mobile2',
-  'Farmer_Mobile3',
-  'Farmer_Email',
-  'Irrigation_Source',
-  'Pest_Prone',
-] as const
-
-interface Authored {
-  readonly id: string
-  readonly createdBy: string
-  updatedBy?: string
-}
-
-export interface Village extends Authored {
-  name: string
-  place: MarketingPlace
-  source?: InfoSource
-  acreage: Acreage
-  /** Kept and given back as they came. */
-  notes: Record<(typeof VILLAGE_NOTES)[number], string>
-  readonly farmers: Farmer[]
-}
-
-export interface Farmer extends Authored {
-  name: string
-  head: string
-  mobile: string
-  category: string
-  village: Village
-  /** That of his village. */
-  place: MarketingPlace
-  retailer?: Retailer
-  /** Counts only while he has no retailer. */
-  distributor?: Customer
-  photo: string
-  isDuplicate: boolean
-  acreage: Acreage
-  notes: Record<(typeof FARMER_NOTES)[number], string>
-}
 
 export const cropsOf = featureState((company): Crop[] => [...company.crops])
 

@@ -7,10 +7,10 @@ import {
 } from '@/features/marketing/choices'
 import { createRandom, holderOf, type Company, type Random } from '../../company'
 import { mobileNumber, personName, unused, words } from '../../company/names'
-import { retailersOf, type Retailer } from '../market/retailerRecords'
+import { retailersOf } from '../market/retailerRecords'
 import { INFO_SOURCES } from './infoSources'
-import type { Acreage, Farmer, Village } from './records'
 import { marketingPlacesOf, type MarketingPlace } from './scope'
+import type { Retailer, Acreage, Farmer, Village } from './countryside'
 
 const SEEDED_VILLAGES = 3500
 

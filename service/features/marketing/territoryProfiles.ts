@@ -3,9 +3,10 @@ import type { InfoSource, Season, TerritoryCrop, TerritoryService } from '@/feat
 import { createRandom, type Company } from '../../company'
 import { featureState, ok, refuse, type Handlers, type Received } from '../../server/handler'
 import { INFO_SOURCES, infoSourceOf } from './infoSources'
-import { SEASONS, acreageOf, villagesOf, type Acreage } from './records'
+import { SEASONS, acreageOf, villagesOf } from './records'
 import { CROPS_BY_SEASON } from './sampleVillages'
 import { namesOf, ownPlace, type MarketingPlace } from './scope'
+import type { Acreage } from './countryside'
 
 /** What the staff know of the whole territory, of which the registered villages are a part. */
 interface Profile {

@@ -3,7 +3,6 @@ import { ok, refuse, type Context, type Handlers, type Received } from '../../se
 import { DUPLICATE, filled, isSameName, textsOf } from './entries'
 import { INFO_SOURCES, infoSourceOf } from './infoSources'
 import {
-  VILLAGE_NOTES,
   byName,
   nextId,
   cropsOf,
@@ -12,9 +11,9 @@ import {
   villagesOf,
   newAcreage,
   updatedAcreage,
-  type Village,
 } from './records'
 import { namesOf, ownPlace, placesIn, recordsIn } from './scope'
+import { VILLAGE_NOTES, type Village } from './countryside'
 
 export const crops: Handlers<CropService> = {
   'Village/GetCrop': {

@@ -2,8 +2,9 @@
 import type { Day } from '../../../company'
 import { dayOfText } from '../../../server/dates'
 import { refuse, type Context } from '../../../server/handler'
-import { cropsOf, villageIn, type Village } from '../records'
+import { cropsOf, villageIn } from '../records'
 import { ownPlace } from '../scope'
+import type { Village } from '../countryside'
 
 export const codesOf = (list = '') => [...new Set(list.split(',').filter(Boolean))]
 

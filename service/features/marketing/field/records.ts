@@ -4,10 +4,11 @@ import type { FollowUpEntries } from '@/features/marketing/demos/contract'
 import type { FieldPhotos, Findings } from '@/features/marketing/pests/contract'
 import type { Crop, Day, Employee, Month, Product, Territory } from '../../../company'
 import type { Approvable } from '../../../server/approvals'
-import { notFound, type Context } from '../../../server/handler'
-import type { Farmer, Village } from '../records'
+import { type Context } from '../../../server/handler'
 import { recordsIn, requireOwn, type MarketingPlace } from '../scope'
 import type { Kind } from './kinds'
+import type { Farmer, Village } from '../countryside'
+import type { Register } from '../../../server/register'
 
 export interface FieldRecord {
   id: string
@@ -100,27 +101,6 @@ export interface Campaign extends FieldRecord, Approvable {
   remarks: string
   products: { product: Product; quantity: number }[]
   rows: Planned[]
-}
-
-/** Records of one kind, numbered as they come. */
-export class Register<Kept extends { id: string }> {
-  private readonly records = new Map<string, Kept>()
-
-  constructor(private readonly prefix: string) {}
-
-  add(record: Omit<Kept, 'id'>) {
-    const kept = { ...record, id: `${this.prefix}${10_001 + this.records.size}` } as Kept
-    this.records.set(kept.id, kept)
-    return kept
-  }
-
-  get(id: string) {
-    return this.records.get(id) ?? notFound()
-  }
-
-  values() {
-    return [...this.records.values()]
-  }
 }
 
 /** Refuses a record outside the user's territories. */

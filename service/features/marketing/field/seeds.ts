@@ -19,11 +19,10 @@ import { demoAddress } from '../../../company/employees'
 import { personName } from '../../../company/names'
 import { playApproval, startApproval } from '../../../server/approvals'
 import { featureState } from '../../../server/handler'
-import { samplesAmong, villagesOf, type Village } from '../records'
+import { samplesAmong, villagesOf } from '../records'
 import { marketingPlacesOf, type MarketingPlace } from '../scope'
 import { KINDS } from './kinds'
 import {
-  Register,
   type Campaign,
   type Demo,
   type FieldEvent,
@@ -34,6 +33,8 @@ import {
   type Scheduled,
   type Tracked,
 } from './records'
+import type { Village } from '../countryside'
+import { Register } from '../../../server/register'
 
 export const CAMPAIGN_APPROVERS = ['RSM', 'ZM']
 
