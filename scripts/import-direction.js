@@ -1,11 +1,16 @@
-// The lint rule that keeps imports pointing one way: features → planning → filters → ui → core → device.
+// The lint rule that keeps imports pointing one way: features → planning, records → filters → ui → core → device.
 import { dirname, relative, resolve, sep } from 'node:path'
 
 const ROOT = resolve(import.meta.dirname, '..')
-const SHARED = ['device', 'core', 'ui', 'filters', 'planning']
+/** Folders of one layer don't know each other. */
+const LAYERS = [['device'], ['core'], ['ui'], ['filters'], ['planning', 'records']]
 const FEATURE_FACE = /^(routes|contract|handovers|pieces|\w+Dao(New)?)$/
 
-const rank = (folder) => (SHARED.includes(folder) ? SHARED.indexOf(folder) : SHARED.length)
+/** Features and pages stand above all layers. */
+function rank(folder) {
+  const layer = LAYERS.findIndex((folders) => folders.includes(folder))
+  return layer < 0 ? LAYERS.length : layer
+}
 /** The top folder, then the layer, page or feature, then what lies inside it. */
 const partsOf = (file) =>
   relative(ROOT, file)
@@ -23,8 +28,11 @@ function complaint(file, source) {
 
   if (top === 'service' && !file.endsWith('.test.ts')) return 'The application never imports the back end.'
   if (top !== 'src' || from === to) return
-  if (rank(to) > rank(from)) return `${from} lies below ${to} and may not import it.`
-  if (!SHARED.includes(to) && !FEATURE_FACE.test(inside.join('/'))) {
+  const isShared = rank(to) < LAYERS.length
+  if (rank(to) > rank(from) || (isShared && rank(to) === rank(from))) {
+    return `${from} doesn't lie above ${to} and may not import it.`
+  }
+  if (!isShared && !FEATURE_FACE.test(inside.join('/'))) {
     return `Use ${to} through its Dao, contract, hand-overs, routes or pieces.`
   }
 }

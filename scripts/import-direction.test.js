@@ -11,7 +11,7 @@ const config = {
 test.each([
   ['features/orders/a.js', '@/ui/page/PageFrame.vue', true],
   ['features/orders/a.js', '@/features/customers/CustomerDao', true],
-  ['features/orders/ib/a.js', '../cart', true],
+  ['features/orders/ibOrder/a.js', '../cart', true],
   ['features/orders/a.js', '@/features/customers/CustomerPortfolio.vue', false],
   ['features/orders/a.js', '../customers/gstin', false],
   ['features/orders/a.js', '../../../service/server/api', false],
@@ -22,6 +22,8 @@ test.each([
   ['features/orders/a.js', '@/planning/TaskSummary.vue', true],
   ['planning/a.js', '@/filters/FilterDao', true],
   ['filters/a.js', '@/planning/levels', false],
+  ['records/a.js', '@/filters/FilterDao', true],
+  ['records/a.js', '@/planning/levels', false],
   ['device/a.js', '@/core/log', false],
 ])('%s imports %s: %s', (file, source, isAllowed) => {
   const complaints = new Linter().verify(

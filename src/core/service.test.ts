@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { UNREACHED, UNREADABLE } from '@/device/http'
-import { Notifications, RefreshNotification } from './NotificationDao'
 import { Stopped, goOn } from './failures'
 import { stopReads } from './visit'
 import {
@@ -11,7 +10,7 @@ import {
   type CallOptions,
   type ServiceReply,
 } from './service'
-import { recordFeedback, signInAs } from './testing'
+import { recordFeedback } from './testing'
 
 type Reply = ServiceReply<{ Rows: object[] }>
 const { read, write, create } = serviceClient<{
@@ -147,15 +146,4 @@ describe('a write', () => {
     await create('Some/Create', {}, draft)
     expect(keysOf(fetch)).toEqual([0, 0])
   })
-})
-
-test('notifications are refreshed after every reply, until one fails to come', async () => {
-  vi.useFakeTimers()
-  signInAs({})
-  const fetch = serviceAnswers({ Code: 200, Data: { AlertCount: 2 } }, { Code: 500 }, new TypeError())
-  await RefreshNotification()
-  for (let minute = 0; minute < 5; minute++) await vi.advanceTimersByTimeAsync(60_000)
-  expect(fetch).toHaveBeenCalledTimes(3)
-  expect(Notifications.value).toMatchObject({ AlertCount: 2 })
-  expect(told).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { getFixed } from '@/core/money'
-import { getIncentive } from '@/core/incentive'
+import { getIncentive } from '@/features/incentives/monthly/incentive'
 import type { Company, Territory } from '../../company'
 import { clusterOf, OD_IMPACT_PERCENTAGE } from '../incentives/slabs'
 

@@ -1,5 +1,10 @@
 // An employee's collection incentive of a month, and how it was worked out.
-import { countedOverdueOf, getIncentive, netCollectionOf, type Slab } from '@/core/incentive'
+import {
+  countedOverdueOf,
+  getIncentive,
+  netCollectionOf,
+  type Slab,
+} from '@/features/incentives/monthly/incentive'
 import { sumOf } from '@/core/lists'
 import { formatAmount, formatRupees, getFixed, LAKH } from '@/core/money'
 import type { IncentiveFigures, MonthlyIncentiveRecord } from '@/features/incentives/monthly/contract'

@@ -1,5 +1,5 @@
 // The one table of the collection incentive: the monthly pay and a collection plan's estimate both read it.
-import type { Slab } from '@/core/incentive'
+import type { Slab } from '@/features/incentives/monthly/incentive'
 import { sumOf } from '@/core/lists'
 import { formatNumber, LAKH } from '@/core/money'
 import { DOMESTIC_LOBS } from '@/core/roles'

@@ -5,12 +5,7 @@ import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import { CustomerLocationFilter } from '@/filters/CustomerFilter'
 import { territoriesOf } from '@/filters/FilterDao'
-import {
-  BY_MARKETING_TERRITORY,
-  BY_SALES_LEVELS,
-  trs,
-  type ListDescription,
-} from '@/filters/lists/description'
+import { BY_MARKETING_TERRITORY, BY_SALES_LEVELS, trs, type ListDescription } from '@/records/description'
 import { MarketingFilter } from '@/filters/MarketingFilter'
 import type { BrandListItem } from './brands/contract'
 import * as CompetitorDao from './CompetitorDao'

@@ -8,7 +8,7 @@ import {
   monthHint,
   trs,
   type ListDescription,
-} from '@/filters/lists/description'
+} from '@/records/description'
 import { GetActivityTrackerFilterList } from './activities/ActivityTrackerDao'
 import type { TrackedActivity } from './activities/contract'
 import { goToAddNewActivity } from './activities/tracking'

@@ -4,12 +4,7 @@ import { inOneLine } from '@/core/text'
 import { userScope } from '@/core/user'
 import type { LocationRow } from '@/filters/contract'
 import { findLocations } from '@/filters/FilterDao'
-import {
-  BY_MARKETING_TERRITORY,
-  trs,
-  type ListDescription,
-  type PlaceSelection,
-} from '@/filters/lists/description'
+import { BY_MARKETING_TERRITORY, trs, type ListDescription, type PlaceSelection } from '@/records/description'
 import type { FarmerListItem, PlaceNames, VillageListItem } from './contract'
 import * as FarmerDao from './FarmerDao'
 import * as routes from './routes'

@@ -1,4 +1,4 @@
-import type { Slab } from '@/core/incentive'
+import type { Slab } from './incentive'
 import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
 

@@ -1,5 +1,5 @@
 import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
-import { getIncentive } from '@/core/incentive'
+import { getIncentive } from './incentive'
 import { toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
 

@@ -1,9 +1,9 @@
 // One form serves a new brand and a stored one; the service names their members apart.
 import { Config } from '@/core/Config'
 import { storedTexts } from '@/core/text'
-import { contentOf, type Slot } from '@/features/marketing/pieces'
 import type { Choice } from '@/ui/fields/choice'
 import type { AddBrand, BrandDetail, BrandEntries, FirstPrice, PriceChanges, StoredBrand } from './contract'
+import { contentOf, type Slot } from '@/ui/forms/fields'
 
 export interface Brand {
   entries: BrandEntries

@@ -1,9 +1,9 @@
 import { userData } from '@/core/user'
 import { choicesOf, textChoices } from '@/ui/fields/choice'
 import { PLEASE_SELECT, pleaseSelect, type Offered, type Section } from '@/ui/forms/description'
-import { shortText } from '../fieldForms'
 import type { Schedule } from './contract'
 import { endsBeforeItStarts } from './schedule'
+import { shortText } from '@/ui/forms/fields'
 
 const EVENT_TYPES = [
   { key: '1', text: 'Field Activity' },

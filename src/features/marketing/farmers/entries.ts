@@ -4,7 +4,7 @@ import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import type { FarmerDetail, FarmerEntries, NewFarmer, Season, UpdatedFarmer } from '../contract'
 import { asNewRows, blankSeasons, rowsOfStored, type Seasons } from '../crops/seasons'
-import { contentOf, type Slot } from '../fieldForms'
+import { contentOf, type Slot } from '@/ui/forms/fields'
 
 export interface Farmer extends FarmerEntries, Seasons {
   category: string

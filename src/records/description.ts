@@ -3,11 +3,11 @@ import { ArrayToCommaSep } from '@/core/lists'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
 import type { Tone } from '@/ui/tone'
-import { CustomerFilter } from '../CustomerFilter'
-import type { FilterDescription, FilterSelection } from '../description'
-import type { SalesLevel } from '../fields'
-import { territoriesOf } from '../FilterDao'
-import { MarketingListFilter } from '../MarketingFilter'
+import { CustomerFilter } from '@/filters/CustomerFilter'
+import type { FilterDescription, FilterSelection } from '@/filters/description'
+import type { SalesLevel } from '@/filters/fields'
+import { territoriesOf } from '@/filters/FilterDao'
+import { MarketingListFilter } from '@/filters/MarketingFilter'
 
 export type PlaceSelection = FilterSelection<SalesLevel>
 

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
-import { goOn } from './failures'
-import { serviceClient, type ServiceReply } from './service'
-import { userData } from './user'
+import { goOn } from '@/core/failures'
+import { serviceClient, type ServiceReply } from '@/core/service'
+import { userData } from '@/core/user'
 
 export type WorkflowType = 'New_Customer' | 'ECL' | 'NO' | 'IB' | 'UBLC'
 

@@ -1,5 +1,5 @@
 import { mdiBellOutline, mdiFileTreeOutline, mdiInformationOutline } from '@quasar/extras/mdi-v7'
-import type { NotificationDetail, NotificationItem } from '@/core/NotificationDao'
+import type { NotificationDetail, NotificationItem } from './NotificationDao'
 
 /** Until there are notifications, the counters are empty and list nothing. */
 export function countersOf(detail: NotificationDetail | undefined) {

@@ -1,14 +1,19 @@
 import { Log } from '@/core/log'
 import { navTo } from '@/core/navigation'
-import type { NotificationItem, WorkflowType } from '@/core/NotificationDao'
+import type { NotificationItem, WorkflowType } from './NotificationDao'
 import {
   EnhanceCreditLimitRequest,
   EnhanceCreditLimitSummary,
   UnblockCustomer,
   UnblockCustomerSummary,
-} from '../credit/routes'
-import { NewCustomerApproverSummary, NewCustomerRequestDetail } from '../customers/routes'
-import { IBOrderSummary, NewIBSalesOrderSummary, NewSalesOrderSummary, OrderSummary } from '../orders/routes'
+} from '@/features/credit/routes'
+import { NewCustomerApproverSummary, NewCustomerRequestDetail } from '@/features/customers/routes'
+import {
+  IBOrderSummary,
+  NewIBSalesOrderSummary,
+  NewSalesOrderSummary,
+  OrderSummary,
+} from '@/features/orders/routes'
 
 interface Targets {
   request(code: string): unknown

@@ -1,2 +1,0 @@
-// For another dashboard's notification bar.
-export { openNotification } from './notifications'
