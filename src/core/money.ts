@@ -26,7 +26,7 @@ export const formatNumber = grouped({ maximumFractionDigits: 2 })
 /** Goods go by weight or volume, not by the pack, and most rows don't say by which of the two. */
 export const KG_OR_L = 'kg / L'
 /** 1,234.5 kg / L */
-export const formatQuantity = (figure: Figure | null | undefined) => `${formatNumber(figure)} ${KG_OR_L}`
+export const formatKgOrL = (figure: Figure | null | undefined) => `${formatNumber(figure)} ${KG_OR_L}`
 /** ₹12,34,567.80 */
 export const formatRupees = grouped({ style: 'currency', currency: 'INR' })
 /** For a fact or a row's figure, which is left out where the amount isn't given. */

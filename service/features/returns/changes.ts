@@ -13,7 +13,7 @@ import {
 } from '@/features/returns/batch/rules'
 import type { BatchSave, LineDecision, ReturnSubmit } from '@/features/returns/contract'
 import { DECISION, validateData, validateDecisions } from '@/features/returns/detail/page'
-import { formatQuantity } from '@/features/returns/quantities'
+import { formatExactQuantity } from '@/features/returns/quantities'
 import { approve, reject, stepToDecide } from '../../server/approvals'
 import { checkActor, forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
@@ -61,7 +61,9 @@ export function saveBatch(context: Context, sent: Received<BatchSave>) {
   refuseFor(faultOfBatch(entry))
   const left = withoutNoise(Number(entry.Batch_Qty) - returnedElsewhere(returnsOf(company), line, batch))
   if (totalsOf(entry).Return_Qty > left)
-    refuse(`After earlier returns, only ${formatQuantity(left, entry.Unit)} of this batch can come back.`)
+    refuse(
+      `After earlier returns, only ${formatExactQuantity(left, entry.Unit)} of this batch can come back.`,
+    )
 
   const stored = batch.entry.BatchCondition.flatMap(({ attachArray }) => attachArray)
   for (const condition of entry.BatchCondition)

@@ -21,7 +21,7 @@ import {
   undated,
   type RowInput,
 } from './dispatch'
-import { formatMoney, formatQuantity } from './order'
+import { formatMoney, formatInUnitOf } from './order'
 import { figuresOf, IMMEDIATE, isReleased, priceOf, rateOf, totalOf, unreleasedOf } from './rules'
 
 const POSITIVE = 'Enter Positive Value And Should Be Greater Than Zero.'
@@ -43,7 +43,7 @@ const listPriceOf = (product: IBProductLine, currency: Currency) =>
 
 export const productLook = (product: IBProductLine, currency: Currency): ProductLook => ({
   price: `${formatMoney(listPriceOf(product, currency), currency)} / ${product.Material_UOM}`,
-  details: `Stock ${formatQuantity(totalOf(product.DepotList, 'Depot_Stock'), product)} · ${product.Material_Code}`,
+  details: `Stock ${formatInUnitOf(totalOf(product.DepotList, 'Depot_Stock'), product)} · ${product.Material_Code}`,
 })
 
 export const blankLine = (product: IBProductLine, currency: Currency): IBCartLine => ({

@@ -26,7 +26,7 @@ export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
 export const formatMoney = (figure: Figure, currency: Pick<Currency, 'Currency_Type'>) =>
   isInDollars(currency) ? formatDollars(figure) : formatRupees(figure)
 
-export const formatQuantity = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
+export const formatInUnitOf = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
   `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim()
 
 /** The same day of the next month, or its last day where it is shorter. */

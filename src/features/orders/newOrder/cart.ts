@@ -1,4 +1,4 @@
-import { formatQuantity, formatRupees, toNumber } from '@/core/money'
+import { formatKgOrL, formatRupees, toNumber } from '@/core/money'
 import type { NumberRule } from '@/ui/fields/numberRule'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
@@ -54,7 +54,7 @@ const OVERDUE_CATEGORY = '50'
 
 export const productLook = (product: NewOrderProductRow, overdue = 0): ProductLook => ({
   price: formatRupees(product.Price),
-  details: `Stock ${formatQuantity(product.Current_Stock)}`,
+  details: `Stock ${formatKgOrL(product.Current_Stock)}`,
   warning: overdue > 0 && product.PC_Code === OVERDUE_CATEGORY ? 'Overdue' : undefined,
 })
 

@@ -1,4 +1,4 @@
-import { formatAmount, formatQuantity, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
+import { formatAmount, formatKgOrL, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
 import { Draft } from '@/core/service'
 import type { CustomerListItem } from '@/features/customers/contract'
 import type { ProductLook } from '../catalogue'
@@ -59,7 +59,7 @@ export function productLook(product: TSProduct, isBlocked: boolean): ProductLook
   return {
     title: `${product.iProductModelId} · ${product.Material_Name}`,
     price: formatRupees(product.sProductPrice),
-    details: `Stock ${formatQuantity(product.Current_Stock)}`,
+    details: `Stock ${formatKgOrL(product.Current_Stock)}`,
     offer: discountInfo(product),
     warning: isBlocked ? 'Overdue' : priceZero ? 'No price' : undefined,
   }

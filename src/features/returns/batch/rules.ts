@@ -2,7 +2,7 @@
 import { sumOf } from '@/core/lists'
 import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { BatchChoices, BatchCondition, BatchRecord, BatchTotals, ConditionImage } from '../contract'
-import { formatQuantity } from '../quantities'
+import { formatExactQuantity } from '../quantities'
 
 export const GST_OPTIONS = ['As per norms', 'Without GST'] as const
 export const FREIGHT_OPTIONS = ['Brenvik', 'Customer'] as const
@@ -91,7 +91,7 @@ export function faultOfBatch(batch: BatchEntry) {
   const fault = batch.BatchCondition.map(faultOfCondition).find(Boolean)
   if (fault) return fault
   if (totalsOf(batch).Return_Qty > toNumber(batch.Batch_Qty))
-    return `The return quantities together cannot exceed the billed ${formatQuantity(batch.Batch_Qty, batch.Unit)}.`
+    return `The return quantities together cannot exceed the billed ${formatExactQuantity(batch.Batch_Qty, batch.Unit)}.`
   if (isGstDeviated(batch) && !batch.GST_Deviation.trim())
     return 'Please give the reason for the GST deviation.'
   if (isFreightDeviated(batch) && !batch.Freight_Deviation.trim())
