@@ -1,5 +1,5 @@
 export { default as AxesList } from './axes/AxesList.vue'
-export { default as AxesMap } from './axes/AxesMap.vue'
-export { useAxesList, type AxesListDescription } from './axes/axesList'
-export { useAxesMap, type AxesMapDescription } from './axes/axesMap'
+export { default as AxesMap } from './HeatMap.vue'
+export { useAxesList, type AxesListDescription } from './drillDownList'
+export { useAxesMap, type AxesMapDescription } from './heatMap'
 export { useCategories } from './categories'
