@@ -1,92 +1,114 @@
 import { computed, shallowRef } from 'vue'
-import type { Handover } from '@/core/handover'
-import { onRouteMatched, orGoBack } from '@/core/navigation'
+import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useReport } from '@/features/reports/pieces'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
-import { itemsOf, listedAxis, rowTitle, type Legend } from '@/ui/heatmap/axes'
-import type { AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
-import type { ListContent, ColouredListDescription } from '@/ui/heatmap/colouredList'
+import type { ColouredListDescription, ListContent } from '@/ui/heatmap/colouredList'
+import type { Legend } from '@/ui/heatmap/legend'
 
-/** The figures behind one label of a map with chosen axes. */
-export interface AxesListDescription<Request extends AxesRequest & Drill, Row extends AxesRow> {
-  route: Route
-  handover: Handover<Request>
-  thresholds: ThresholdSettings
-  read(request: Request): Promise<Row[]>
-  fileAddress(request: Request): Promise<string>
-  /** There are no rows until they are read. */
-  title(request: Request, rows: readonly Row[]): string
-  periodText(request: Request): string
-  legend(request: Request): Legend
-  /** The rows as they are shown, and their total. */
-  layOut(received: readonly Row[], request: Request): { rows: readonly Row[]; total: Row }
-  columns(request: Request): Omit<ColouredListDescription<Row>, 'nameOf'>
-  colourOf(row: Row, request: Request, thresholds: Thresholds): string | undefined
+/** The rows as they are shown, with what the request alone couldn't say. */
+export interface ListReply<Row> {
+  title?: string
+  coverage?: string
+  rows: readonly Row[]
+  total?: Row
 }
 
-export function useAxesList<Request extends AxesRequest & Drill, Row extends AxesRow>(
-  list: AxesListDescription<Request, Row>,
+/** The figures behind a label of a map, or behind a row of another list. */
+export interface ListDescription<Args, Request, Row> {
+  /** From what the map has handed over. */
+  requestOf(args: Args): Request
+  /** Coming from one of these, a list for the same request is as it was left. */
+  keptAfter?: Route[]
+  thresholds: ThresholdSettings
+  /** What the rows are, in the plural. */
+  items(request: Request): string
+  title(request: Request): string
+  /** What the figures cover. */
+  coverage(request: Request): string
+  legend(request: Request): Legend
+  read(request: Request): Promise<ListReply<Row>>
+  fileAddress?(request: Request): Promise<string | null>
+  columns(request: Request): ColouredListDescription<Row>
+  colourOf(row: Row, request: Request, thresholds: Thresholds): string | undefined
+  /** Makes the rows buttons. */
+  open?(row: Row, request: Request): unknown
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** `listFor` tells which list these arguments of the route ask for. */
+export function useDrillDownList<Args, Request, Row>(
+  route: Route<Args>,
+  listFor: (args: Args) => ListDescription<Args, Request, Row>,
 ) {
-  const { thresholds, readThresholds } = useThresholds(list.thresholds)
-  const { shown, state, load, clear, retry } = useReport(list.read)
+  const list = shallowRef<ListDescription<Args, Request, Row>>()
   const handedOver = shallowRef<Request>()
+  const { shown, state, load, clear, retry } = useReport((request: Request) => list.value!.read(request))
   const RequestData = computed(() => shown.value?.request ?? handedOver.value)
 
-  onRouteMatched(list.route, async () => {
+  onRouteMatched(route, async (args) => {
+    const wanted = listFor(args)
+    const request = wanted.requestOf(args)
+    if (cameFrom(...(wanted.keptAfter ?? [])) && isSame(request, shown.value?.request)) return
     clear()
-    handedOver.value = orGoBack(list.handover.value)
-    await Promise.all([readThresholds(), load(handedOver.value)])
+    list.value = wanted
+    handedOver.value = request
+    await Promise.all([useThresholds(wanted.thresholds).readThresholds(), load(request)])
   })
 
-  const content = computed((): ListContent<Row & { colorType?: string }> | undefined => {
+  function contentOf(thresholds: Thresholds): ListContent<Row & { colorType?: string }> | undefined {
     if (!shown.value) return undefined
     const { request, model } = shown.value
-    const { rows, total } = list.layOut(model, request)
-    const coloured = (row: Row) => ({ ...row, colorType: list.colourOf(row, request, thresholds.value) })
+    const coloured = (row: Row) => ({ ...row, colorType: list.value!.colourOf(row, request, thresholds) })
     return {
-      list: { ...list.columns(request), nameOf: (row) => rowTitle(row, request) },
-      rows: rows.map(coloured),
-      total: coloured(total),
+      list: list.value!.columns(request),
+      rows: model.rows.map(coloured),
+      total: model.total && coloured(model.total),
     }
-  })
+  }
 
   async function onDownloadPress() {
-    const address = await list.fileAddress(RequestData.value!)
+    const address = await list.value!.fileAddress!(RequestData.value!)
     if (address) await downloadAddress(address)
   }
 
   return {
     RequestData,
     load,
-    /** For `AxesList`. */
-    view: computed((): AxesListView<Row> | undefined => {
+    /** For `DrillDownList`. */
+    view: computed((): DrillDownListView<Row> | undefined => {
       const request = RequestData.value
-      if (!request) return undefined
+      if (!list.value || !request) return undefined
+      const { title, items, coverage, legend, open, fileAddress } = list.value
+      const thresholds = useThresholds(list.value.thresholds).thresholds.value
+      const reply = shown.value?.model
       return {
-        title: list.title(request, shown.value?.model ?? []),
-        subtitle: list.periodText(request),
-        label: itemsOf(listedAxis(request)),
-        legend: list.legend(request),
-        thresholds: thresholds.value,
-        content: content.value,
+        title: reply?.title ?? title(request),
+        coverage: reply?.coverage ?? coverage(request),
+        items: items(request),
+        legend: legend(request),
+        thresholds,
+        content: contentOf(thresholds),
         hasFailed: state.value === 'failed',
         retry,
-        onDownloadPress,
+        onPress: open && ((row) => open(row, request)),
+        onDownloadPress: fileAddress && onDownloadPress,
       }
     }),
   }
 }
 
-export interface AxesListView<Row> {
+export interface DrillDownListView<Row> {
   title: string
-  subtitle: string
-  label: string
+  items: string
+  coverage: string
   legend: Legend
   thresholds: Thresholds
   content?: ListContent<Row & { colorType?: string }>
   hasFailed: boolean
   retry: () => unknown
-  onDownloadPress: () => unknown
+  onPress?: (row: Row) => unknown
+  onDownloadPress?: () => unknown
 }

@@ -2,136 +2,152 @@ import { computed } from 'vue'
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import { leadingNumber } from '@/core/money'
-import { cameFrom, navTo, onRouteMatched } from '@/core/navigation'
+import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
-import { isTotalId, itemsOf, type Legend } from '@/ui/heatmap/axes'
-import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
-import { useHeatGrid, type Axis, type Label } from '@/ui/heatmap/heatGrid'
-import { type Percentage, percentageText } from '@/ui/heatmap/percentages'
-import { device } from '@/ui/page/device'
+import { useHeatGrid, type Axis, type GridDescription, type Label } from '@/ui/heatmap/heatGrid'
+import type { Legend } from '@/ui/heatmap/legend'
+import { percentageText, type Percentage } from '@/ui/heatmap/percentages'
 
-/** A heat map whose two axes the user chooses. */
-export interface AxesMapDescription<Request extends AxesRequest, Cell> {
+/** An axis takes its picker and its lists along to whichever side of the grid its labels stand on. */
+export interface MapAxis<Id> extends Omit<Axis, 'press' | 'pickedBy'> {
+  id: Id
+}
+
+/** A map's reply as a grid. */
+export interface Layout<Cell, Id extends string> {
+  rows: MapAxis<Id>
+  columns: MapAxis<Id>
+  cellOf(row: Label, column: Label): Cell | undefined
+}
+
+export interface Press<Id extends string> {
+  axis: Id
+  label: Label
+  /** The codes that each axis' picker has confirmed, or "NA". */
+  chosen: Record<Id, string>
+}
+
+/** One heat map: what it asks for, how that reads, and where its labels lead. */
+export interface MapDescription<Request, Cell, Id extends string> extends Pick<
+  GridDescription,
+  'paged' | 'pageSize' | 'keepsSearch'
+> {
   title: string
   route: Route
-  listRoute: Route
+  /** These axes have a picker, which searches this member of their labels. */
+  pickers?: Partial<Record<Id, keyof Label>>
   /** Coming from one of these, the map is as it was left. */
   keptAfter: Route[]
   thresholds: ThresholdSettings
-  /** The pickers open with the search with which they were left. */
-  keepsSearch?: boolean
-  getHeatMap(request: Request): Promise<AxesPage<Cell>>
-  /** Makes the axes' names follow the request's other choices. */
-  withAxisNames(request: Request): Request
-  judge(cell: Cell, request: Request, thresholds: Thresholds): { percentage?: Percentage; colorType?: string }
-  periodText(request: Request): string
+  /** A new reply is shown from the page on which the last one was left. */
+  keepsPage?: boolean
+  /** Makes the axes' names follow the request's other choices, where the user chooses the axes. */
+  withAxisNames?(request: Request): Request
+  /** Nothing takes the grid away; a failure leaves it as it was. */
+  read(request: Request): Promise<Layout<Cell, Id> | undefined>
+  percentageOf(cell: Cell, request: Request): Percentage | undefined
+  colourOf(cell: Cell, request: Request, thresholds: Thresholds): string | undefined
+  /** What the figures cover. */
+  coverage(request: Request): string
   legend(request: Request): Legend
-  /** Every label does, unless told otherwise. */
-  leadsOn?(axis: keyof Axes, label: Label): boolean
   /** What a press leaves on the request, for its list and for the later loads. */
-  markOf(label: Label): Partial<Request>
-  handOver(request: Request & Drill, axisName: string, label: Label): void
+  markOf?(press: Press<Id>): Partial<Request>
+  openList(request: Request, press: Press<Id>): unknown
   /** After each load. */
   announce?(request: Request): void
 }
 
-const placeOf = (xId: string, yId: string) => `${xId}|${yId}`
-
-const productDisLimit = () => (device.isPhone ? 3 : 7)
-
 /** `firstRequest` runs at each fresh arrival, so it is also where the screen forgets its last visit. */
-export function useAxesMap<Request extends AxesRequest, Cell>(
-  map: AxesMapDescription<Request, Cell>,
+export function useHeatMap<Request extends object, Cell, Id extends string>(
+  map: MapDescription<Request, Cell, Id>,
   firstRequest: () => Request | Promise<Request>,
 ) {
   const { thresholds, readThresholds, handleOpenColorBarDialog } = useThresholds(map.thresholds)
   // The menus show the request that the grid answers: after a failed load both stay as they were.
   const loader = useLoader(async (wanted: Request | Promise<Request>) => {
-    const request = map.withAxisNames(await wanted)
-    const page = await map.getHeatMap(request)
-    const cells = new Map(page.Cells.map((cell) => [placeOf(cell.X_Axis_Id, cell.Y_Axis_Id), cell]))
-    return { request, page, cells }
+    const request = map.withAxisNames?.(await wanted) ?? (await wanted)
+    return { request, layout: await map.read(request) }
   })
   const shown = loader.data
   const RequestData = computed(() => shown.value?.request)
   let mark: Partial<Request> = {}
 
-  const grid = useHeatGrid({
-    axes: () => shown.value && { columns: axisOf('X_Axis', 'title'), rows: axisOf('Y_Axis', 'code') },
-    paged: 'columns',
-    pageSize: productDisLimit,
-    keepsSearch: map.keepsSearch,
-    cellOf,
+  const { paged, pageSize, keepsSearch } = map
+  const grid = useHeatGrid({ axes, paged, pageSize, keepsSearch, cellOf })
+
+  function axes() {
+    const layout = shown.value?.layout
+    return layout && { rows: axisOf(layout.rows), columns: axisOf(layout.columns) }
+  }
+
+  const axisOf = (axis: MapAxis<Id>): Axis => ({
+    ...axis,
+    pickedBy: map.pickers?.[axis.id],
+    press: (label) => openList(axis.id, label),
   })
 
-  function axisOf(axis: keyof Axes, pickedBy: Axis['pickedBy']): Axis {
-    const { page } = shown.value!
+  function cellOf(row: Label, column: Label) {
+    const { request, layout } = shown.value!
+    const cell = layout!.cellOf(row, column)
+    if (!cell) return undefined
+    const percentage = map.percentageOf(cell, request)
     return {
-      name: itemsOf(page[axis]),
-      labels: page[`${axis}_Labels`].map(({ Id, Title }) => ({
-        code: String(Id),
-        title: String(Title ?? ''),
-        isTotal: isTotalId(Id),
-      })),
-      pickedBy,
-      leadsOn: (label) => map.leadsOn?.(axis, label) ?? true,
-      press: (label) => openList(axis, label),
+      percentage: leadingNumber(percentage),
+      text: percentageText(percentage),
+      colorType: map.colourOf(cell, request, thresholds.value),
     }
   }
 
-  function cellOf(row: Label, column: Label) {
-    const { request, cells } = shown.value!
-    const cell = cells.get(placeOf(column.code, row.code))
-    if (!cell) return undefined
-    const { percentage, colorType } = map.judge(cell, request, thresholds.value)
-    return { colorType, percentage: leadingNumber(percentage), text: percentageText(percentage) }
-  }
-
-  function openList(Drill_type: keyof Axes, label: Label) {
-    const { request, page } = shown.value!
-    mark = map.markOf(label)
-    const XArray = ArrayToCommaSep(grid.chosen.columns, '', 'NA')
-    const YArray = ArrayToCommaSep(grid.chosen.rows, '', 'NA')
-    map.handOver({ ...request, ...mark, Drill_type, XArray, YArray }, page[Drill_type], label)
-    return navTo(map.listRoute)
+  function openList(axis: Id, label: Label) {
+    const { request, layout } = shown.value!
+    const sides = (['rows', 'columns'] as const).map((side) => [
+      layout![side].id,
+      ArrayToCommaSep(grid.chosen[side], '', 'NA'),
+    ])
+    const press: Press<Id> = { axis, label, chosen: Object.fromEntries(sides) }
+    mark = { ...mark, ...map.markOf?.(press) }
+    return map.openList({ ...request, ...mark }, press)
   }
 
   async function show(wanted: Request | Promise<Request>) {
-    const { request } = await loader.load(wanted)
-    grid.reset()
-    map.announce?.(request)
+    const { request, layout } = await loader.load(wanted)
+    if (!map.keepsPage) grid.reset()
+    if (layout) map.announce?.(request)
   }
 
   async function setData() {
     loader.clear()
+    grid.reset()
     mark = {}
     await Promise.all([readThresholds(), show(firstRequest())])
   }
+
+  const SetPageData = (changes: Partial<Request>) => show({ ...RequestData.value!, ...mark, ...changes })
 
   onRouteMatched(map.route, async () => {
     if (!cameFrom(...map.keptAfter) || !shown.value) await setData()
   })
 
   return {
-    /** Nothing until a page has arrived. */
+    /** Nothing until a reply has arrived. */
     RequestData,
-    SetPageData: (changes: Partial<Request>) => show({ ...RequestData.value!, ...mark, ...changes }),
-    /** For `AxesMap`. */
+    SetPageData,
+    /** For `HeatMap`. */
     view: computed(() => {
       const request = RequestData.value
       return {
         title: map.title,
-        subtitle: request && map.periodText(request),
+        coverage: request && map.coverage(request),
         legend: request && map.legend(request),
         thresholds: thresholds.value,
-        hasFailed: loader.state.value === 'failed',
+        hasFailed: shown.value ? !shown.value.layout : loader.state.value === 'failed',
         grid,
-        retry: setData,
+        retry: () => (request ? SetPageData({}) : setData()),
         openColours: () => handleOpenColorBarDialog(grid.percentages()),
       }
     }),
   }
 }
 
-export type AxesMapView = ReturnType<typeof useAxesMap>['view']['value']
+export type HeatMapView = ReturnType<typeof useHeatMap>['view']['value']
