@@ -117,7 +117,10 @@ test('SKUs are those of one category, a narrower filter keeps a page in sight, a
   page,
 }) => {
   await signIn(page, 'rsm')
+  await page.route('**/GetHeatMapSummary', (route) => route.abort(), { times: 1 })
   await button(page, 'Liquidation Heatmap').click()
+  await expect(page.getByText('The map could not be read')).toBeVisible()
+  await button(page, 'Try Again').click()
   await expect(columnLabels(page).first()).toBeVisible()
   while (await button(page, 'Next Page').isEnabled()) await button(page, 'Next Page').click()
   await applyFilter(page, { 'Product Category': 'Fungicides' })

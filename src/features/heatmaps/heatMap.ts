@@ -5,7 +5,7 @@ import { leadingNumber } from '@/core/money'
 import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
-import { useHeatGrid, type Axis, type GridDescription, type Label } from '@/ui/heatmap/heatGrid'
+import { useHeatGrid, type Axis, type GridDescription, type Label, type Side } from '@/ui/heatmap/heatGrid'
 import type { Legend } from '@/ui/heatmap/legend'
 import { percentageText, type Percentage } from '@/ui/heatmap/percentages'
 
@@ -66,7 +66,8 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   const { thresholds, readThresholds, handleOpenColorBarDialog } = useThresholds(map.thresholds)
   // The menus show the request that the grid answers: after a failed load both stay as they were.
   const loader = useLoader(async (wanted: Request | Promise<Request>) => {
-    const request = map.withAxisNames?.(await wanted) ?? (await wanted)
+    const asked = await wanted
+    const request = map.withAxisNames?.(asked) ?? asked
     return { request, layout: await map.read(request) }
   })
   const shown = loader.data
@@ -99,15 +100,15 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
     }
   }
 
+  const chosenOn = (side: Side) => ({
+    [shown.value!.layout![side].id]: ArrayToCommaSep(grid.chosen[side], '', 'NA'),
+  })
+
   function openList(axis: Id, label: Label) {
-    const { request, layout } = shown.value!
-    const sides = (['rows', 'columns'] as const).map((side) => [
-      layout![side].id,
-      ArrayToCommaSep(grid.chosen[side], '', 'NA'),
-    ])
-    const press: Press<Id> = { axis, label, chosen: Object.fromEntries(sides) }
+    const chosen = { ...chosenOn('rows'), ...chosenOn('columns') } as Press<Id>['chosen']
+    const press = { axis, label, chosen }
     mark = { ...mark, ...map.markOf?.(press) }
-    return map.openList({ ...request, ...mark }, press)
+    return map.openList({ ...RequestData.value!, ...mark }, press)
   }
 
   async function show(wanted: Request | Promise<Request>) {
