@@ -13,6 +13,7 @@ import {
 import {
   PHONE,
   TABLET,
+  answerBox,
   button,
   expect,
   expectAccessible,
@@ -112,11 +113,14 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
   })
 }
 
-test('SKUs are those of one category, a narrower filter keeps a page in sight, and a failed read offers a retry', async ({
+test('SKUs are those of one category, a narrower filter keeps a page in sight, and a lost answer changes nothing', async ({
   page,
 }) => {
   await signIn(page, 'rsm')
+  await page.route('**/GetHeatMapSummary', (route) => route.abort(), { times: 1 })
   await button(page, 'Liquidation Heatmap').click()
+  await expect(page.getByText('The map could not be read')).toBeVisible()
+  await button(page, 'Try Again').click()
   await expect(columnLabels(page).first()).toBeVisible()
   while (await button(page, 'Next Page').isEnabled()) await button(page, 'Next Page').click()
   await applyFilter(page, { 'Product Category': 'Fungicides' })
@@ -124,10 +128,25 @@ test('SKUs are those of one category, a narrower filter keeps a page in sight, a
   await expect(page.getByText(/^(\d+) of \1$/)).toBeVisible()
   await expect(columnLabels(page).first()).toBeVisible()
 
+  const chooseHerbicides = async () => {
+    await chooseView(page, 'Columns', 'SKU')
+    await page.getByRole('radio', { name: 'Herbicides' }).click()
+    await button(page, 'OK').click()
+  }
+  const asLeft = await grid(page).innerText()
+  const failure = page.waitForEvent('requestfailed')
   await page.route('**/GetHeatMapSummary', (route) => route.abort(), { times: 1 })
-  await chooseView(page, 'Columns', 'SKU')
-  await page.getByRole('radio', { name: 'Herbicides' }).click()
-  await button(page, 'OK').click()
+  await chooseHerbicides()
+  await failure
+  await expect(button(page, 'Columns: Product')).toBeVisible()
+  await expect(page.getByText('Liquidated · Fungicides')).toBeVisible()
+  await expect(grid(page)).toHaveText(asLeft, { useInnerText: true })
+
+  await page.route('**/GetHeatMapSummary', (route) => route.fulfill({ json: { Code: 500, Data: null } }), {
+    times: 1,
+  })
+  await chooseHerbicides()
+  await answerBox(page, /./)
   await expect(page.getByText('The map could not be read')).toBeVisible()
   await expect(grid(page)).toBeHidden()
   await button(page, 'Try Again').click()

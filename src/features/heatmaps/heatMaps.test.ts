@@ -2,11 +2,12 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { leadingNumber } from '@/core/money'
 import { signInAs } from '@/core/testing'
 import { locationLevels } from '@/ui/heatmap/axes'
+import type { Label } from '@/ui/heatmap/heatGrid'
 import { percentageText } from '@/ui/heatmap/percentages'
 import { liquidationColour, RAGCalculator } from './colours'
 import type { LiquidationCell, PageModel } from './contract'
 import { withPercentages } from './figures'
-import { listingOf } from './lists'
+import { monthsDrillDown } from './lists'
 import { liquidationGrid, locationGrid } from './pageModel'
 import { productMap } from './product/productMap'
 import { firstRequest } from './request'
@@ -64,11 +65,13 @@ test.each([
     Return_Qty: 0,
     LFY_Return_Qty: 0,
   })
-  const months = [5, 6].map((month) => ({ name: '', figures, period: { From: month, To: month } }))
-  const request = { ...firstRequest(productMap.menus), ValueType }
-  const { rows, colourNote } = listingOf(productMap, request, productMap.thresholds.defaults, months)
-  expect(rows.map(({ colorType }) => colorType)).toEqual(colours)
-  expect(!!colourNote).toBe(day < 22)
+  const { colourOf, legend } = monthsDrillDown(productMap)
+  const request = { ...firstRequest(productMap.menus), ValueType, Product_Code: '', Location_Code: '' }
+  const stock = { Opening_Qty: 0, Closing_Qty: 0, Liquidation_Qty: 0, LiquidityPercentage: null }
+  const months = [5, 6].map((Month) => ({ ...stock, ...figures, Month, Month_Name: '' }))
+  const { defaults } = productMap.thresholds
+  expect(months.map((month) => colourOf(month, request, defaults))).toEqual(colours)
+  expect(!!legend(request).note).toBe(day < 22)
 })
 
 const cell = (Product: string, LiquidityPercentage: number) => ({
@@ -76,6 +79,8 @@ const cell = (Product: string, LiquidityPercentage: number) => ({
   Material_Code: `M${Product}`,
   LiquidityPercentage,
 })
+
+const codesOf = ({ labels }: { labels: readonly Label[] }) => labels.map(({ code }) => code)
 
 const page = (
   LocationType: string,
@@ -92,9 +97,12 @@ const page = (
 })
 
 test('two places of one name keep their own codes and cells, and of two records the first counts', () => {
-  const { locations, products, cellOf } = liquidationGrid(page('Territory', ['7', 'Kota'], ['8', 'Kota']))
-  expect(locations.map(({ code }) => code)).toEqual(['7', '8'])
-  expect(locations.map((row) => products.map((column) => cellOf(row, column)?.LiquidityPercentage))).toEqual([
+  const { rows, columns, cellOf } = liquidationGrid(page('Territory', ['7', 'Kota'], ['8', 'Kota']))
+  expect(codesOf(rows)).toEqual(['7', '8'])
+  const figures = rows.labels.map((row) =>
+    columns.labels.map((column) => cellOf(row, column)?.LiquidityPercentage),
+  )
+  expect(figures).toEqual([
     [undefined, 10],
     [20, undefined],
   ])
@@ -102,13 +110,14 @@ test('two places of one name keep their own codes and cells, and of two records 
 
 test('the national grid of liquidation has a product in each row, and that of sales leads to the whole country', () => {
   const national = page('ALL INDIA', ['x', 'Beta'], ['1', 'Alpha'])
-  const { locations, products, cellOf, isTurned } = liquidationGrid(national)
-  expect([isTurned, locations.map(({ code }) => code)]).toEqual([true, ['NA']])
-  expect(products.map((row) => [row.code, cellOf(locations[0]!, row)?.LiquidityPercentage])).toEqual([
+  const { rows, columns, cellOf } = liquidationGrid(national)
+  expect([rows.id, columns.id, codesOf(columns)]).toEqual(['Product', 'Location', ['NA']])
+  const figures = rows.labels.map((row) => [row.code, cellOf(row, columns.labels[0]!)?.LiquidityPercentage])
+  expect(figures).toEqual([
     ['2', 10],
     ['1', 20],
   ])
-  expect(locationGrid(page('ALL INDIA', ['IN', 'India'])).locations).toEqual([{ code: 'NA', title: 'India' }])
+  expect(codesOf(locationGrid(page('ALL INDIA', ['IN', 'India'])).rows)).toEqual(['NA'])
 })
 
 test.each([

@@ -1,144 +1,144 @@
-// The lists behind a map's labels, and the months behind their rows.
+// The lists behind the labels of a map of products by location, and the months behind their rows.
+import type { Handover } from '@/core/handover'
 import { navTo, orGoBack } from '@/core/navigation'
-import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
-import { periodText } from '@/features/reports/pieces'
-import type { ThresholdSettings, Thresholds } from '@/ui/colours/thresholds'
-import type { ListContent } from '@/ui/heatmap/colouredList'
 import { percentageText } from '@/ui/heatmap/percentages'
-import type { HeatMapRequest, Recipient } from './contract'
-import type { MapDescription, ViewArguments } from './description'
+import type {
+  HeatMapRequest,
+  LocationList,
+  LocationRequest,
+  MonthList,
+  ProductList,
+  ProductRequest,
+  Recipient,
+} from './contract'
+import type { LocationMapDescription, ViewArguments } from './description'
+import type { ListDescription } from './drillDownList'
 import { scaleOf } from './figures'
+import { GetMonthWiseDrillDown } from './LiquidityPerformanceTrackerDao'
+import { argumentsOf, coverage } from './request'
 import { LiquidityPerformanceMonthwiseDrillDown } from './routes'
 
-/** A row as it is shown. */
-export interface ListRow {
-  name: string
-  colorType?: string
-  percentage: number
-  texts: string[]
-  open?: () => unknown
-}
+/** What a map lends to its lists, so that a row has the colour of its cell. */
+type Judge<Row> = Pick<
+  LocationMapDescription<Row, Row>,
+  'handover' | 'thresholds' | 'judgedTitle' | 'percentageOf' | 'colourOf' | 'colourNote' | 'figures'
+>
 
-export interface Listing extends ListContent<ListRow> {
-  title: string
-  subtitle: string
-  caption: string
-  thresholds: Thresholds
-  colourNote?: string
-  fileAddress?: () => Promise<string | null>
-}
-
-export interface DrillDown<Args> {
-  route: Route<Args>
-  /** What the rows are, in the plural. */
-  label: string
-  thresholdsOf(args: Args): ThresholdSettings
-  read(args: Args, thresholds: Thresholds): Promise<Listing>
-}
-
-export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
-  productType: request.Product_Type,
-  locationType: request.Location_Type,
-  valueType: request.ValueType,
-})
-
-export const requestOf = <Cell, Figures extends Cell>(
-  map: MapDescription<Cell, Figures>,
-  args: ViewArguments,
-) => ({
-  ...orGoBack(map.handover.value),
+const requestOf = (handover: Handover<HeatMapRequest>, args: ViewArguments) => ({
+  ...orGoBack(handover.value),
   Product_Type: args.productType,
   Location_Type: args.locationType,
   ValueType: args.valueType,
 })
 
-export interface Entry<Figures> {
-  name: string
-  figures: Figures
-  /** Where it isn't the request's. */
-  period?: Pick<HeatMapRequest, 'From' | 'To'>
-  open?: () => unknown
-}
-
-/** By the map's own rule and thresholds, so that a row has the colour of its cell. */
-export function listingOf<Cell, Figures extends Cell>(
-  map: MapDescription<Cell, Figures>,
-  request: HeatMapRequest,
-  thresholds: Thresholds,
-  entries: Entry<Figures>[],
-): Omit<Listing, 'title'> {
-  const columns = map.figures(request)
-  const rowOf = ({ name, figures, period, open }: Entry<Figures>): ListRow => ({
-    name,
-    open,
-    texts: columns.map(({ text }) => text(figures)),
-    ...map.judge(figures, { ...request, ...period }, thresholds),
-  })
-  const total = map.totalOf?.(entries.map(({ figures }) => figures))
-  return {
-    subtitle: periodText(request.From, request.To),
+const judgedBy = <Row>(map: Judge<Row>, items: string, nameOf: (row: Row) => string) => ({
+  thresholds: map.thresholds,
+  items: () => items,
+  title: () => items,
+  coverage,
+  legend: (request: HeatMapRequest) => ({
     caption: scaleOf(request).caption,
-    thresholds,
-    colourNote: entries.map(({ period = request }) => map.colourNote?.(period)).find(Boolean),
-    list: {
-      nameOf: ({ name }) => name,
-      judged: { title: map.judgedTitle(request), text: ({ percentage }) => percentageText(percentage) },
-      figures: columns.map(({ title }, place) => ({ title, text: ({ texts }) => texts[place]! })),
+    note: map.colourNote?.(request),
+  }),
+  columns: (request: HeatMapRequest) => ({
+    nameOf,
+    judged: {
+      title: map.judgedTitle(request),
+      text: (row: Row) => percentageText(map.percentageOf(row, request)),
     },
-    rows: entries.map(rowOf),
-    total: total && rowOf({ name: 'TOTAL', figures: total }),
-  }
-}
+    figures: map.figures(request),
+  }),
+  colourOf: map.colourOf,
+})
 
-const monthsOpener = (request: HeatMapRequest, product: string, location: string) => () =>
+type FileRead<Request> = (request: Request & Recipient) => Promise<string | null>
+
+const sentToUser = <Request>(ask?: FileRead<Request>) =>
+  ask &&
+  ((request: Request) => {
+    const { Employee_Email, Role } = userData.value
+    return ask({ ...request, Employee_Email, Employee_Role: Role })
+  })
+
+const openMonths = (request: HeatMapRequest, product: string, location: string) =>
   navTo(LiquidityPerformanceMonthwiseDrillDown, { ...argumentsOf(request), product, location })
 
-function fileOf<Request>(request: Request, ask?: (request: Request & Recipient) => Promise<string | null>) {
-  const { Employee_Email, Role } = userData.value
-  return ask && (() => ask({ ...request, Employee_Email, Employee_Role: Role }))
-}
+type ProductArguments = ViewArguments & { product: string }
+type LocationArguments = ViewArguments & { location: string }
 
+/** The locations of one product. */
 export const productDrillDown = <Cell, Figures extends Cell>(
-  map: MapDescription<Cell, Figures>,
-): DrillDown<ViewArguments & { product: string }> => ({
-  route: map.productRoute,
-  label: 'Locations',
-  thresholdsOf: () => map.thresholds,
-  async read(args, thresholds) {
-    const request = { ...requestOf(map, args), Product_Code: args.product }
+  map: LocationMapDescription<Cell, Figures>,
+): ListDescription<ProductArguments, ProductRequest, ProductList<Figures>['ProductArr'][number]> => ({
+  ...judgedBy(map, 'Locations', (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name),
+  requestOf: (args) => ({ ...requestOf(map.handover, args), Product_Code: args.product }),
+  keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
+  async read(request) {
     const { Product_Name, ProductArr } = await map.dao.GetProductDrillDown(request)
-    const entries = ProductArr.map((row) => ({
-      name: row.Location_Name,
-      figures: row,
-      open: monthsOpener(request, args.product, row.Location_Code),
-    }))
     return {
-      ...listingOf<Cell, Figures>(map, request, thresholds, entries),
-      title: Product_Name ?? 'Locations',
-      fileAddress: fileOf(request, map.dao.GetDownloadFileProductDrilldown),
+      title: Product_Name,
+      rows: ProductArr,
+      total: map.totalOf && { ...map.totalOf(ProductArr), Location_Code: 'TOTAL', Location_Name: 'TOTAL' },
     }
   },
+  fileAddress: sentToUser(map.dao.GetDownloadFileProductDrilldown),
+  open: ({ Location_Code }, request) => openMonths(request, request.Product_Code, Location_Code),
 })
 
+/** The products of one location. */
 export const locationDrillDown = <Cell, Figures extends Cell>(
-  map: MapDescription<Cell, Figures>,
-): DrillDown<ViewArguments & { location: string }> => ({
-  route: map.locationRoute,
-  label: 'Products',
-  thresholdsOf: () => map.thresholds,
-  async read(args, thresholds) {
-    const request = { ...requestOf(map, args), Location_Code: args.location }
+  map: LocationMapDescription<Cell, Figures>,
+): ListDescription<LocationArguments, LocationRequest, LocationList<Figures>['LocationArr'][number]> => ({
+  ...judgedBy(map, 'Products', (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name),
+  requestOf: (args) => ({ ...requestOf(map.handover, args), Location_Code: args.location }),
+  keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
+  async read(request) {
     const { Location_Name, LocationArr } = await map.dao.GetLocationDrillDown(request)
-    const entries = LocationArr.map((row) => ({
-      name: row.Product_Name,
-      figures: row,
-      open: monthsOpener(request, row.Product_Code, args.location),
-    }))
     return {
-      ...listingOf<Cell, Figures>(map, request, thresholds, entries),
-      title: Location_Name ?? 'Products',
-      fileAddress: fileOf(request, map.dao.GetDownloadFileLocationDrilldown),
+      title: Location_Name,
+      rows: LocationArr,
+      total: map.totalOf && { ...map.totalOf(LocationArr), Product_Code: 'TOTAL', Product_Name: 'TOTAL' },
     }
   },
+  fileAddress: sentToUser(map.dao.GetDownloadFileLocationDrilldown),
+  open: ({ Product_Code }, request) => openMonths(request, Product_Code, request.Location_Code),
 })
+
+type Month = MonthList['MonthArr'][number]
+
+const monthAlone = <Request extends HeatMapRequest>(request: Request, month: number): Request => ({
+  ...request,
+  From: month,
+  To: month,
+})
+
+/** The months of one product at one location, each judged as if the map showed it alone. */
+export function monthsDrillDown(
+  map: Judge<Month> & { totalOf?(months: readonly Month[]): object },
+): ListDescription<ProductArguments & LocationArguments, ProductRequest & LocationRequest, Month> {
+  const list = judgedBy(map, 'Months', ({ Month_Name }) => Month_Name)
+  return {
+    ...list,
+    requestOf: (args) => ({
+      ...requestOf(map.handover, args),
+      Product_Code: args.product,
+      Location_Code: args.location,
+    }),
+    async read(request) {
+      const { Product_Name, Location_Name, MonthArr } = await GetMonthWiseDrillDown(request)
+      const [first] = MonthArr
+      return {
+        title: Product_Name,
+        coverage: Location_Name,
+        rows: MonthArr,
+        // What the map doesn't add up it doesn't show either.
+        total: first && map.totalOf && { ...first, ...map.totalOf(MonthArr), Month: '', Month_Name: 'TOTAL' },
+      }
+    },
+    // Only the last month can be the running one.
+    legend: (request) => list.legend(monthAlone(request, request.To)),
+    colourOf: (row, request, thresholds) =>
+      map.colourOf(row, row.Month ? monthAlone(request, Number(row.Month)) : request, thresholds),
+  }
+}

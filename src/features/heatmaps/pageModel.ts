@@ -1,6 +1,9 @@
-// A map's reply as the two axes of a grid.
+// A reply of products by location as a grid.
+import { ServiceFailure } from '@/core/service'
 import type { Label } from '@/ui/heatmap/heatGrid'
 import type { PageModel } from './contract'
+import type { LocationMapAxis } from './description'
+import type { Layout, MapAxis } from './heatMap'
 
 export const PAGE_SHAPE = {
   product_list: 'rows',
@@ -10,18 +13,22 @@ export const PAGE_SHAPE = {
 
 export const WHOLE_COUNTRY: Label = { code: 'NA', title: 'ALL INDIA' }
 
-export interface Layout<Cell> {
-  locations: Label[]
-  products: Label[]
-  /** The products are the rows. */
-  isTurned?: boolean
-  cellOf: (location: Label, product: Label) => Cell | undefined
-}
+type LocationGrid<Cell> = Layout<Cell, LocationMapAxis>
+
+const axisOf = (id: LocationMapAxis, name: string, labels: Label[]): MapAxis<LocationMapAxis> => ({
+  id,
+  name,
+  labels,
+  leadsOn: ({ code }) => !!code,
+})
+
+const productAxis = ({ ProductType }: PageModel<unknown>, labels: Label[]) =>
+  axisOf('Product', ProductType === 'SKU' ? 'SKUs' : 'Products', labels)
 
 const productsOf = ({ product_list }: PageModel<unknown>) =>
   product_list.map(({ product_code, product_name }) => ({ code: product_code, title: product_name }))
 
-export function locationGrid<Cell>(page: PageModel<Cell>): Layout<Cell> {
+export function locationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
   const member = page.ProductType === 'SKU' ? 'Material_Code' : 'Product'
   const rows = new Map(
     page.Locations.map(({ location_code, location_name }, index) => [
@@ -34,14 +41,14 @@ export function locationGrid<Cell>(page: PageModel<Cell>): Layout<Cell> {
     ]),
   )
   return {
-    locations: [...rows.keys()],
-    products: productsOf(page),
+    rows: axisOf('Location', 'Locations', [...rows.keys()]),
+    columns: productAxis(page, productsOf(page)),
     cellOf: (location, product) => rows.get(location)?.get(product.code),
   }
 }
 
 /** The liquidation of the whole country comes with a product in each row, and one value for it. */
-export function liquidationGrid<Cell>(page: PageModel<Cell>): Layout<Cell> {
+export function liquidationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
   if (page.LocationType !== WHOLE_COUNTRY.title) return locationGrid(page)
   const products = productsOf(page)
   const rows = new Map(
@@ -56,9 +63,14 @@ export function liquidationGrid<Cell>(page: PageModel<Cell>): Layout<Cell> {
     }),
   )
   return {
-    locations: [WHOLE_COUNTRY],
-    products: [...rows.keys()],
-    isTurned: true,
-    cellOf: (_, product) => rows.get(product),
+    rows: productAxis(page, [...rows.keys()]),
+    columns: axisOf('Location', 'Locations', [WHOLE_COUNTRY]),
+    cellOf: (product) => rows.get(product),
   }
+}
+
+/** A refusal leaves no grid; for want of an answer it stays. */
+export function noGridIfRefused(error: unknown) {
+  if (error instanceof ServiceFailure && error.reply) return undefined
+  throw error
 }

@@ -2,12 +2,13 @@
 import { currentMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import { userData } from '@/core/user'
+import { periodText } from '@/features/reports/pieces'
 import type { FilterSelection } from '@/filters/description'
 import { categoryField, performanceFields, periodFields } from '@/filters/fields'
 import { choicesOf } from '@/ui/fields/choice'
 import { locationLevels } from '@/ui/heatmap/axes'
 import type { HeatMapRequest } from './contract'
-import type { Menu } from './description'
+import type { Menu, ViewArguments } from './description'
 
 export const MEASURES: Menu['choices'] = [
   { key: 'Quantity', text: 'Quantity' },
@@ -62,3 +63,12 @@ export const filtered = ({
   From: Number(startDate),
   To: Number(endDate),
 })
+
+export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
+  productType: request.Product_Type,
+  locationType: request.Location_Type,
+  valueType: request.ValueType,
+})
+
+/** What the figures of a map and of its lists cover. */
+export const coverage = ({ From, To }: HeatMapRequest) => periodText(From, To)

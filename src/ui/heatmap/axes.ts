@@ -9,12 +9,6 @@ export const isTotalId = (id: string) => Object.values(TOTAL_IDS).includes(id)
 
 export const AXES_PAGE_SHAPE = { X_Axis_Labels: 'rows', Y_Axis_Labels: 'rows', Cells: 'rows' } as const
 
-export interface Legend {
-  caption: string
-  /** The colours follow this rule, and not the thresholds. */
-  ownRule?: string
-}
-
 /** "DEPOT" gives "Depot", which is also the request's member for it. */
 export const itemOf = (axisName: string) =>
   axisName === 'SKU' ? axisName : axisName.charAt(0).toUpperCase() + axisName.slice(1).toLowerCase()

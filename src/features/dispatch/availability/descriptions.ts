@@ -1,11 +1,20 @@
 import { Config } from '@/core/Config'
-import { showToast } from '@/core/feedback'
 import { formatNumber, toNumber } from '@/core/money'
+import { navTo, orGoBack } from '@/core/navigation'
 import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
-import type { AxesListDescription, AxesMapDescription } from '@/features/heatmaps/pieces'
-import * as reports from '@/features/reports/pieces'
-import { fixedText, narrowedTo, TOTAL_IDS } from '@/ui/heatmap/axes'
+import {
+  announceCategory,
+  AXES_GRID,
+  axesGrid,
+  behindLabel,
+  withCategory,
+  type ListDescription,
+  type MapDescription,
+} from '@/features/heatmaps/pieces'
+import { periodText } from '@/features/reports/pieces'
+import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
+import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
 import {
   Get_Axis_DrillDown,
@@ -25,48 +34,44 @@ const thresholds = {
   hasReset: true,
 }
 
-const periodText = ({ From, To }: MapRequest) => reports.periodText(From, To)
+const coverage = ({ From, To }: MapRequest) => periodText(From, To)
 
-export const dispatchMap: AxesMapDescription<MapRequest, AvailabilityCell> = {
+export const dispatchMap: MapDescription<MapRequest, AvailabilityCell, keyof Axes> = {
+  ...AXES_GRID,
   title: 'Dispatch Heatmap',
   route: DispatchPlanningHeatMap,
-  listRoute: ProductAvailability,
   keptAfter: [ProductAvailability],
   thresholds,
-  periodText,
-  getHeatMap,
   withAxisNames,
-  judge: (cell, { Pct_Type }, inForce) => ({
-    percentage: cell.Pct,
-    colorType: RAGCalculator(cell, Pct_Type, inForce),
+
+  async read(request) {
+    const grid = axesGrid(await getHeatMap(request))
+    return { ...grid, rows: { ...grid.rows, leadsOn: ({ isTotal }) => !isTotal } }
+  },
+
+  percentageOf: ({ Pct }) => Pct,
+  colourOf: (cell, { Pct_Type }, inForce) => RAGCalculator(cell, Pct_Type, inForce),
+  coverage,
+  legend: (request) => ({
+    caption: withCategory(COMPARISONS[request.Pct_Type].title, request),
+    ownRule: ownRuleOf(request.Pct_Type),
   }),
-  leadsOn: (axis, { code }) => axis === 'X_Axis' || code !== TOTAL_IDS.Y_Axis,
-  markOf: ({ code }) => ({ IsTotal: code === TOTAL_IDS.X_Axis }),
-  handOver: (request, axisName, { code, title }) =>
-    DispatchRequestObj.set({ ...request, ...narrowedTo(axisName, code), Selected_label: title }),
+  markOf: ({ label }) => ({ IsTotal: label.code === TOTAL_IDS.X_Axis }),
 
-  legend({ Pct_Type, Product_Type, Product_Category_Name }) {
-    const parts = [COMPARISONS[Pct_Type].title, Product_Type !== 'SKU' && Product_Category_Name]
-    return { caption: parts.filter(Boolean).join(' · '), ownRule: ownRuleOf(Pct_Type) }
+  openList(request, press) {
+    DispatchRequestObj.set({ ...behindLabel(request, press), Selected_label: press.label.title })
+    return navTo(ProductAvailability)
   },
 
-  announce({ Product_Type, Product_Category_Name }) {
-    if (Product_Type === 'SKU') showToast(`Selected category is : ${Product_Category_Name}`, 5000)
-  },
+  announce: announceCategory,
 }
 
-export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow> = {
-  route: ProductAvailability,
-  handover: DispatchRequestObj,
+export const availabilityList: ListDescription<unknown, ListRequest, AvailabilityRow> = {
+  requestOf: () => orGoBack(DispatchRequestObj.value),
   thresholds,
-  periodText,
-  read: (request) =>
-    request.Drill_type === 'X_Axis'
-      ? Get_X_Axis_DrillDown(request)
-      : Get_Axis_DrillDown(request, 'Get_Y_Axis_DrillDown'),
-  fileAddress: async (request) =>
-    (await GetDPTHeatmapDrilldownFile({ ...request, Employee_Email: userData.value.Employee_Email })).URL,
+  items: (request) => itemsOf(listedAxis(request)),
   title: ({ Selected_label }) => Selected_label,
+  coverage,
   legend: (request) => ({
     caption: inOneLine(
       getConversionMapping(request).label,
@@ -74,7 +79,17 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
     ),
     ownRule: ownRuleOf(request.Pct_Type),
   }),
-  layOut: (rows, request) => ({ rows, total: totalOf(rows, request) }),
+
+  async read(request) {
+    const rows =
+      request.Drill_type === 'X_Axis'
+        ? await Get_X_Axis_DrillDown(request)
+        : await Get_Axis_DrillDown(request, 'Get_Y_Axis_DrillDown')
+    return { rows, total: totalOf(rows, request) }
+  },
+
+  fileAddress: async (request) =>
+    (await GetDPTHeatmapDrilldownFile({ ...request, Employee_Email: userData.value.Employee_Email })).URL,
   colourOf: (row, { Pct_Type }, inForce) => RAGCalculator(cellOf(row, Pct_Type), Pct_Type, inForce),
 
   columns(request) {
@@ -96,6 +111,7 @@ export const availabilityList: AxesListDescription<ListRequest, AvailabilityRow>
     }
     const judged = compared[member]
     return {
+      nameOf: (row) => rowTitle(row, request),
       judged: member === 'StockOutPct' ? judged : { ...judged, title },
       figures: [
         figure('RFC', 'RFC'),

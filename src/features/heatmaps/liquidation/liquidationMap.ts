@@ -3,11 +3,11 @@ import { leadingNumber } from '@/core/money'
 import { device } from '@/ui/page/device'
 import { liquidationColour } from '../colours'
 import type { LiquidationCell, LiquidationFigures } from '../contract'
-import type { MapDescription } from '../description'
+import type { LocationMapDescription } from '../description'
 import { scaleOf } from '../figures'
 import { LiquidityPerformanceRequestObj } from '../handovers'
 import * as dao from '../LiquidityPerformanceTrackerDao'
-import { liquidationGrid } from '../pageModel'
+import { liquidationGrid, noGridIfRefused } from '../pageModel'
 import { MEASURES } from '../request'
 import {
   LiquidityPerformanceHeatMap,
@@ -15,7 +15,7 @@ import {
   LiquidityPerformanceProductDrillDown,
 } from '../routes'
 
-export const liquidationMap: MapDescription<LiquidationCell, LiquidationFigures> = {
+export const liquidationMap: LocationMapDescription<LiquidationCell, LiquidationFigures> = {
   title: 'Liquidation Heatmap',
   route: LiquidityPerformanceHeatMap,
   productRoute: LiquidityPerformanceProductDrillDown,
@@ -29,17 +29,16 @@ export const liquidationMap: MapDescription<LiquidationCell, LiquidationFigures>
   dao,
   menus: [{ id: 'valueTypeId', label: 'Measure', field: 'ValueType', choices: MEASURES }],
   lobs: ['01', '05'],
-  layOut: liquidationGrid,
+  read: (request) => dao.getHeatMap(request).then(liquidationGrid, noGridIfRefused),
   paged: 'columns',
   pageSize: () => (device.isPhone ? 3 : 8),
-  hasPickers: false,
+  keepsPage: true,
   keepsFilter: false,
   judgedTitle: () => 'Liquidated',
 
-  judge({ LiquidityPercentage }, _request, { redbar, yellowbar }) {
-    const percentage = leadingNumber(LiquidityPercentage)
-    return { percentage, colorType: liquidationColour(percentage, redbar, yellowbar) }
-  },
+  percentageOf: ({ LiquidityPercentage }) => LiquidityPercentage,
+  colourOf: ({ LiquidityPercentage }, _, { redbar, yellowbar }) =>
+    liquidationColour(leadingNumber(LiquidityPercentage), redbar, yellowbar),
 
   figures(request) {
     const { text } = scaleOf(request)

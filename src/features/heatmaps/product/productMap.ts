@@ -1,14 +1,14 @@
 import { Config } from '@/core/Config'
-import { showToast } from '@/core/feedback'
 import { sumOf } from '@/core/lists'
 import { toNumber } from '@/core/money'
 import { percentageOf, percentageText } from '@/ui/heatmap/percentages'
+import { announceCategory } from '../categoryTexts'
 import { isProrated, RAGCalculator } from '../colours'
 import type { ComparedSales, HeatMapRequest, SalesFigures, SalesQuantities } from '../contract'
-import type { MapDescription } from '../description'
+import type { LocationMapDescription } from '../description'
 import { scaleOf, withPercentages } from '../figures'
 import { ProductPerformanceRequestObj } from '../handovers'
-import { locationGrid } from '../pageModel'
+import { locationGrid, noGridIfRefused } from '../pageModel'
 import * as dao from '../ProductPerformanceTrackerDao'
 import { MEASURES } from '../request'
 import {
@@ -40,7 +40,7 @@ export const isComparison = (valueType: string) => COMPARISONS.some(({ key }) =>
 const comparisonOf = ({ ValueType }: HeatMapRequest) =>
   COMPARISONS.find(({ key }) => key === ValueType) ?? COMPARISONS[0]
 
-export const productMap: MapDescription<ComparedSales, SalesFigures> = {
+export const productMap: LocationMapDescription<ComparedSales, SalesFigures> = {
   title: 'Product Heatmap',
   route: ProductPerformanceHeatMap,
   productRoute: ProductPerformanceProductDrillDown,
@@ -52,24 +52,25 @@ export const productMap: MapDescription<ComparedSales, SalesFigures> = {
     { id: 'valueTypeId', label: 'Comparison', field: 'ValueType', choices: COMPARISONS },
     { id: 'qtyTypeId', label: 'Measure', field: 'QtyType', choices: MEASURES },
   ],
-  layOut: locationGrid,
+  read: (request) => dao.getHeatMap(request).then(locationGrid, noGridIfRefused),
+  pickers: { Location: 'title', Product: 'code' },
   paged: 'rows',
   pageSize: () => 10,
-  hasPickers: true,
   keepsFilter: true,
+  // What the pickers have confirmed narrows the lists, and goes with the later requests.
+  markOf: ({ axis, chosen }) =>
+    axis === 'Product' ? { LocationArray: chosen.Location } : { ProductArray: chosen.Product },
   judgedTitle: (request) => comparisonOf(request).title,
+  announce: announceCategory,
 
-  announce({ Product_Type, Product_Category_Name }) {
-    if (Product_Type === 'SKU') showToast(`Selected category is : ${Product_Category_Name}`)
-  },
+  percentageOf: (cell, request) => percentageOf(cell.Sales_Qty, cell[comparisonOf(request).reference]),
 
-  judge(cell, request, { redbar, yellowbar }) {
+  colourOf(cell, request, { redbar, yellowbar }) {
     const sales = toNumber(cell.Sales_Qty)
     // Under every comparison the running month is held against that comparison's own reference.
     const reference = toNumber(cell[comparisonOf(request).reference])
     const percentage = percentageOf(sales, reference) ?? NaN
-    const colorType = RAGCalculator(request.From, request.To, sales, reference, percentage, redbar, yellowbar)
-    return { percentage, colorType }
+    return RAGCalculator(request.From, request.To, sales, reference, percentage, redbar, yellowbar)
   },
 
   colourNote: ({ From, To }) =>

@@ -1,8 +1,16 @@
 import { Config } from '@/core/Config'
+import { navTo, orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
-import type { AxesListDescription, AxesMapDescription } from '@/features/heatmaps/pieces'
+import {
+  AXES_GRID,
+  axesGrid,
+  behindLabel,
+  type ListDescription,
+  type MapDescription,
+} from '@/features/heatmaps/pieces'
 import { roundedUpColour } from '@/ui/colours/colour'
-import { fixedText, isTotalId, listedAxis, narrowedTo } from '@/ui/heatmap/axes'
+import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
+import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
 import { PADRequestObj } from '../handovers'
 import { Get_PAD_DrillDown, getHeatMap, GetPADDrilldownFile } from '../PADDao'
@@ -14,33 +22,45 @@ import { withAxisNames } from './request'
 
 const thresholds = { key: 'PADRAGSettings', defaults: Config.PADRAGSettings, hasReset: true }
 
-export const padMap: AxesMapDescription<MapRequest, PerformanceCell> = {
+export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
+  ...AXES_GRID,
+  keepsSearch: true,
   title: 'PAD Heatmap',
   route: PADHeatMap,
-  listRoute: PADPerformance,
   keptAfter: [PADPerformance, PADHeatMap],
   thresholds,
-  periodText,
-  keepsSearch: true,
-  getHeatMap,
   withAxisNames,
-  judge: ({ pct }, _, inForce) => ({ percentage: pct, colorType: roundedUpColour(pct, inForce) }),
+  read: async (request) => axesGrid(await getHeatMap(request)),
+  percentageOf: ({ pct }) => pct,
+  colourOf: ({ pct }, _, inForce) => roundedUpColour(pct, inForce),
+  coverage: periodText,
   legend: ({ PCSL_Type }) => ({ caption: COMPARISONS[PCSL_Type].title }),
-  markOf: ({ code }) => ({ isTotal: isTotalId(code) }),
-  handOver: (request, axisName, { code }) => PADRequestObj.set({ ...request, ...narrowedTo(axisName, code) }),
+  markOf: ({ label }) => ({ isTotal: isTotalId(label.code) }),
+
+  openList(request, press) {
+    PADRequestObj.set(behindLabel(request, press))
+    return navTo(PADPerformance)
+  },
 }
 
 const scaleOf = ({ Value_Type }: ListRequest) => getConversionMapping(Value_Type, userData.value.Role)
 
-export const performanceList: AxesListDescription<ListRequest, PerformanceRow> = {
-  route: PADPerformance,
-  handover: PADRequestObj,
+export const performanceList: ListDescription<unknown, ListRequest, PerformanceRow> = {
+  requestOf: () => orGoBack(PADRequestObj.value),
   thresholds,
-  periodText,
-  read: Get_PAD_DrillDown,
-  title: ({ Drill_type }, [row]) => row?.[`${Drill_type}_Name`] ?? 'PAD Performance',
+  items: (request) => itemsOf(listedAxis(request)),
+  title: () => 'PAD Performance',
+  coverage: periodText,
   legend: (request) => ({ caption: `${scaleOf(request).label} ${scaleOf(request).acreLabel}` }),
-  layOut: (rows, request) => scaledRows(rows, scaleOf(request), listedAxis(request) === 'MONTH'),
+
+  async read(request) {
+    const received = await Get_PAD_DrillDown(request)
+    return {
+      title: received[0]?.[`${request.Drill_type}_Name`],
+      ...scaledRows(received, scaleOf(request), listedAxis(request) === 'MONTH'),
+    }
+  },
+
   colourOf: (row, { PCSL_Type }, inForce) => roundedUpColour(row[COMPARISONS[PCSL_Type].member], inForce),
 
   async fileAddress(request) {
@@ -60,6 +80,7 @@ export const performanceList: AxesListDescription<ListRequest, PerformanceRow> =
     })
     const { title, member } = COMPARISONS[request.PCSL_Type]
     return {
+      nameOf: (row) => rowTitle(row, request),
       judged: share(title, member),
       figures: [
         figure('PAD *', 'Pad_Actual'),

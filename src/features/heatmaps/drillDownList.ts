@@ -1,0 +1,114 @@
+import { computed, shallowRef } from 'vue'
+import { cameFrom, onRouteMatched } from '@/core/navigation'
+import type { Route } from '@/core/route'
+import { useReport } from '@/features/reports/pieces'
+import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
+import { downloadAddress } from '@/ui/files/addresses'
+import type { ColouredListDescription, ListContent } from '@/ui/heatmap/colouredList'
+import type { Legend } from '@/ui/heatmap/legend'
+
+/** The rows as they are shown, with what the request alone couldn't say. */
+export interface ListReply<Row> {
+  title?: string
+  coverage?: string
+  rows: readonly Row[]
+  total?: Row
+}
+
+/** The figures behind a label of a map, or behind a row of another list. */
+export interface ListDescription<Args, Request, Row> {
+  /** From what the map has handed over. */
+  requestOf(args: Args): Request
+  /** Coming from one of these, a list for the same request is as it was left. */
+  keptAfter?: Route[]
+  thresholds: ThresholdSettings
+  /** What the rows are, in the plural. */
+  items(request: Request): string
+  title(request: Request): string
+  /** What the figures cover. */
+  coverage(request: Request): string
+  legend(request: Request): Legend
+  read(request: Request): Promise<ListReply<Row>>
+  fileAddress?(request: Request): Promise<string | null>
+  columns(request: Request): ColouredListDescription<Row>
+  colourOf(row: Row, request: Request, thresholds: Thresholds): string | undefined
+  /** Makes the rows buttons. */
+  open?(row: Row, request: Request): unknown
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+
+/** `listFor` tells which list these arguments of the route ask for. */
+export function useDrillDownList<Args, Request, Row>(
+  route: Route<Args>,
+  listFor: (args: Args) => ListDescription<Args, Request, Row>,
+) {
+  const list = shallowRef<ListDescription<Args, Request, Row>>()
+  const handedOver = shallowRef<Request>()
+  const { shown, state, load, clear, retry } = useReport((request: Request) => list.value!.read(request))
+  const RequestData = computed(() => shown.value?.request ?? handedOver.value)
+
+  onRouteMatched(route, async (args) => {
+    const wanted = listFor(args)
+    const request = wanted.requestOf(args)
+    if (cameFrom(...(wanted.keptAfter ?? [])) && isSame(request, shown.value?.request)) return
+    clear()
+    list.value = wanted
+    handedOver.value = request
+    await Promise.all([useThresholds(wanted.thresholds).readThresholds(), load(request)])
+  })
+
+  function contentOf(thresholds: Thresholds): ListContent<Row & { colorType?: string }> | undefined {
+    if (!shown.value) return undefined
+    const { request, model } = shown.value
+    const coloured = (row: Row) => ({ ...row, colorType: list.value!.colourOf(row, request, thresholds) })
+    return {
+      list: list.value!.columns(request),
+      rows: model.rows.map(coloured),
+      total: model.total && coloured(model.total),
+    }
+  }
+
+  async function onDownloadPress() {
+    const address = await list.value!.fileAddress!(RequestData.value!)
+    if (address) await downloadAddress(address)
+  }
+
+  return {
+    RequestData,
+    load,
+    /** For `DrillDownList`. */
+    view: computed((): DrillDownListView<Row> | undefined => {
+      const request = RequestData.value
+      if (!list.value || !request) return undefined
+      const { title, items, coverage, legend, open, fileAddress } = list.value
+      const thresholds = useThresholds(list.value.thresholds).thresholds.value
+      const reply = shown.value?.model
+      return {
+        title: reply?.title ?? title(request),
+        coverage: reply?.coverage ?? coverage(request),
+        items: items(request),
+        legend: legend(request),
+        thresholds,
+        content: contentOf(thresholds),
+        hasFailed: state.value === 'failed',
+        retry,
+        onPress: open && ((row) => open(row, request)),
+        onDownloadPress: fileAddress && onDownloadPress,
+      }
+    }),
+  }
+}
+
+export interface DrillDownListView<Row> {
+  title: string
+  items: string
+  coverage: string
+  legend: Legend
+  thresholds: Thresholds
+  content?: ListContent<Row & { colorType?: string }>
+  hasFailed: boolean
+  retry: () => unknown
+  onPress?: (row: Row) => unknown
+  onDownloadPress?: () => unknown
+}
