@@ -1,9 +1,9 @@
-import { userData } from '@/core/user'
 import { DispatchFilter } from '@/filters/DispatchFilter'
 import { useHighlightedRows } from '@/ui/colours/colouredRows'
-import type { ApprovalRequest, ApprovalView } from '../../approval/contract'
+import type { ApprovalView } from '../../approval/contract'
 import { approvalFlow } from '../../approval/flow'
 import { MEASURES, isOverall } from '../../approval/menus'
+import { fromUser } from '../../approval/requests'
 import { AT_OPENED_LOCATION } from '../../approval/rights'
 import type { ViewMenu } from '../../grid/view'
 import { ForecastApproval, ForecastSummary } from '../../routes'
@@ -22,12 +22,6 @@ const VIEWS: ViewMenu<ApprovalView> = {
 }
 
 const { level, comparison, levelAndUnit } = commonMenus<ApprovalView>()
-
-/** It knows one month only, and is told who asks. */
-const ownRequest = <Request extends ApprovalRequest>({ Month_Type: _, ...request }: Request) => ({
-  ...request,
-  Employee_Code: userData.value.Employee_Code,
-})
 
 export const flow = approvalFlow({
   route: ForecastApproval,
@@ -61,8 +55,8 @@ export const flow = approvalFlow({
   nothingTicked: 'select any Product',
   rights: AT_OPENED_LOCATION,
 
-  read: (request) => ForecastDao.getForecastApprovalData(ownRequest(request)),
-  download: (request) => ForecastDao.downloadFileApproval(ownRequest(request)),
+  read: ({ Month_Type: _, ...request }) => ForecastDao.getForecastApprovalData(fromUser(request)),
+  download: ({ Month_Type: _, ...request }) => ForecastDao.downloadFileApproval(fromUser(request)),
   save: ({ Employee_Code, Location_Type, Role, Month, Year, Location_Detail }, shown) =>
     ForecastDao.getApprovalSave({
       Employee_Code,
