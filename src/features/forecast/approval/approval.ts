@@ -1,26 +1,28 @@
-import { computed, ref } from 'vue'
+import { computed, proxyRefs, ref } from 'vue'
 import { noteVisit } from '@/core/navigation'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
-import { useDecisions } from '@/planning/decisions'
-import { isHalfApproved, verdictOfCode } from '@/planning/verdicts'
+import { useDecisions, type Child } from '@/planning/decisions'
+import { VERDICT_LOOKS, isHalfApproved, verdictOfCode } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
 import type { ForecastTask } from '../handovers'
 import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from './contract'
 import type { ApprovalFlow } from './flow'
+import { isAwaited } from './information'
 import { isOverall } from './menus'
 import * as Requests from './requests'
 
 const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still counts as pending.'
 
-/** What an approval screen reads and sends. */
+/** What an approval screen reads and sends, and what is on show. */
 export function useApproval(flow: ApprovalFlow) {
   const filter = useFilter(flow.filter)
   // Another month needs no read, so that the decisions of both can be made before one save.
   const Month_Type = ref<ApprovalView['Month_Type']>('N')
-  let carried: Partial<ApprovalRequest> = {}
+  // From the first download on, the user's address goes along with every read.
+  let carried: Pick<ApprovalRequest, 'Employee_Email'> = {}
 
   const decisions = useDecisions<Requests.Level, ApprovalDetail, LocationRow>({
     read: ({ request }) => flow.read({ ...request, Month_Type: Month_Type.value, ...carried }),
@@ -31,8 +33,8 @@ export function useApproval(flow: ApprovalFlow) {
       verdicts: flow.statusesOf(row, depth).map((status) => verdictOfCode(status)),
       reason: row.Reject_Reason ?? '',
     }),
-    mayDecide: (detail, depth, { request }) => flow.mayDecide(detail, depth, request),
-    locksRejections: flow.locksRejections,
+    mayDecide: (detail, depth, { request }) => flow.rights.mayDecide(detail, request, depth),
+    locksRejections: flow.rights.locksRejections,
     async askRejection({ name }) {
       const missing = 'Please Enter Reason For Reject Request.'
       const answer = await askReason({ title: 'Reject Forecast', subtitle: name, missing })
@@ -43,32 +45,64 @@ export function useApproval(flow: ApprovalFlow) {
 
   const level = () => decisions.request!
   const request = computed(() => decisions.request && { ...level().request, Month_Type: Month_Type.value })
+  const view = computed<ApprovalView>(() => request.value ?? flow.firstView)
   const loadWith = (next: ApprovalRequest) => decisions.reload({ ...level(), request: next })
   const saveRecord = () => Requests.saveRecordOf(request.value!, decisions.children)
 
-  return {
+  /** Which of a location's decisions belongs to the month in view. */
+  const verdictIndex = computed(() =>
+    Math.max(
+      0,
+      flow.decidedMonths.findIndex((month) => month === view.value.Month_Type),
+    ),
+  )
+  const isAllowed = (rule: 'maySubmit' | 'needsAllApproved') =>
+    !!decisions.page && flow.rights[rule](decisions.page, view.value, decisions.depth)
+
+  const monthName = (month: ApprovalView['Month_Type']) =>
+    decisions.page?.[`${month}Month`] ?? flow.months.find(({ is }) => is.Month_Type === month)?.text
+
+  return proxyRefs({
+    flow,
     decisions,
     request,
+    view,
+    verdictIndex,
+    decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
+    maySubmit: computed(() => isAllowed('maySubmit')),
+    monthName,
+
+    /** Both months need a decision, and only one is in view. */
+    noteOf({ row, verdicts }: Child<LocationRow>) {
+      if (isAwaited(row)) return 'Not submitted yet'
+      const other = verdicts[1 - verdictIndex.value]
+      if (!other || other === verdicts[verdictIndex.value]) return undefined
+      return `${monthName(verdictIndex.value ? 'N' : 'NN')}: ${VERDICT_LOOKS[other].text}`
+    },
 
     open(task: ForecastTask) {
       filter.reset()
-      carried = flow.ownFields?.() ?? {}
+      carried = {}
       Month_Type.value = 'N'
       return decisions.open(Requests.firstLevelOf(task, flow.firstView))
     },
 
-    async showView(view: ApprovalView) {
-      Month_Type.value = view.Month_Type
-      const settings = Object.keys(view) as (keyof ApprovalView)[]
+    async showView(chosen: ApprovalView) {
+      Month_Type.value = chosen.Month_Type
+      const settings = Object.keys(chosen) as (keyof ApprovalView)[]
       const shown = request.value!
-      if (!flow.readsAtEveryChoice && settings.every((name) => view[name] === shown[name])) return
-      const next = { ...level(), request: { ...shown, ...view } }
+      if (!flow.readsAtEveryChoice && settings.every((name) => chosen[name] === shown[name])) return
+      const next = { ...level(), request: { ...shown, ...chosen } }
       // A look at one location's SKUs, and the way back to all locations, are part of deciding.
-      const isStillDeciding = view.View_Type !== shown.View_Type && !isOverall(view)
+      const isStillDeciding = chosen.View_Type !== shown.View_Type && !isOverall(chosen)
       await (isStillDeciding ? decisions.reloadKeeping(next) : decisions.reload(next))
     },
 
-    drillDown: (row: LocationRow) => decisions.drillDown(Requests.levelUnder(row, request.value!)),
+    /** Nothing for a territory, which has no locations under it. */
+    wayDown: (row: LocationRow) =>
+      Requests.locationTypeOf(row, request.value!) === 'Territory'
+        ? undefined
+        : () => decisions.drillDown(Requests.levelUnder(row, request.value!)),
     goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
 
     async handleOpenForecastDialog() {
@@ -87,8 +121,8 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onDownloadPress() {
       const { Employee_Email } = userData.value
-      carried = { ...carried, Employee_Email }
-      await downloadAddress((await flow.download({ ...request.value!, ...carried, Employee_Email })).URL)
+      carried = { Employee_Email }
+      await downloadAddress((await flow.download({ ...request.value!, Employee_Email })).URL)
     },
 
     async onSavePress() {
@@ -103,11 +137,12 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSubmitPress() {
       const isStillShown = noteVisit()
-      if (!isOverall(request.value!) && flow.needsAllApproved(decisions.page!))
-        await decisions.requireAllApproved()
+      if (isAllowed('needsAllApproved')) await decisions.requireAllApproved()
       await decisions.saveIfChanged(() => flow.save(saveRecord(), request.value!))
       const reply = await flow.submit(Requests.submitRecordOf(level()))
       if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },
-  }
+  })
 }
+
+export type Approval = ReturnType<typeof useApproval>

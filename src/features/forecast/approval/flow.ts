@@ -1,7 +1,11 @@
+import { showAlert } from '@/core/feedback'
 import type { Figure } from '@/core/money'
+import { returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import type { FilterDescription } from '@/filters/description'
-import type { useColouredRows } from '@/ui/colours/colouredRows'
+import { ForecastFilter } from '@/filters/ForecastFilter'
+import { useColouredRows } from '@/ui/colours/colouredRows'
+import type { PlanMonth } from '../contract'
 import type { ColourEdges } from '../figures'
 import type { ViewChoice, ViewMenu } from '../grid/view'
 import type { ForecastTask } from '../handovers'
@@ -13,11 +17,27 @@ import type {
   ApprovalView,
   LocationRow,
 } from './contract'
+import { FIRST_VIEW, TWO_MONTHS, menusOf } from './menus'
 import type { Selection } from './requests'
+import { AT_EVERY_LEVEL, type Rights } from './rights'
 
-/** How an approval is looked at and decided. The forecast and the ad hoc one share theirs. */
-export interface ApprovalManner {
+/** What every approval has of its own. */
+interface OwnParts {
+  route: Route
+  title: string
+  task: { readonly value: ForecastTask | undefined }
+  /** The screen of the tasks, to which a submit returns. */
+  summary: Route
+  read(request: ApprovalRequest): Promise<ApprovalDetail>
+  download(request: ApprovalRequest & { Employee_Email: string }): Promise<{ URL: string }>
+  save(record: ApprovalSave, shown: ApprovalRequest): Promise<{ Data: unknown }>
+  submit(request: ApprovalSubmit): Promise<{ Data: unknown }>
+}
+
+/** What most have in common. */
+interface CommonParts {
   firstView: ApprovalView
+  months: ViewChoice<ApprovalView>[]
   menusOf(view: ApprovalView, months: ViewChoice<ApprovalView>[]): ViewMenu<ApprovalView>[]
   /** A choice reads again even where it changes nothing that the service knows of. */
   readsAtEveryChoice: boolean
@@ -26,31 +46,41 @@ export interface ApprovalManner {
   edges?: ColourEdges
   useRows: typeof useColouredRows
   nothingTicked: string
-  locksRejections: boolean
-  /** `depth` counts the steps down. */
-  mayDecide(detail: ApprovalDetail, depth: number, view: ApprovalView): boolean
-  /** Whether Submit is offered; Save is too, except in the overall views. */
-  maySubmit(detail: ApprovalDetail, depth: number, view: ApprovalView): boolean
-}
 
-/** What tells the approvals of the forecasts apart. */
-export interface ApprovalFlow extends ApprovalManner {
-  route: Route
-  title: string
-  task: { readonly value: ForecastTask | undefined }
-  months: ViewChoice<ApprovalView>[]
-  /** What its reads and downloads carry beside the common request. */
-  ownFields?(): Partial<ApprovalRequest>
-  read(request: ApprovalRequest): Promise<ApprovalDetail>
-  /** A row's decisions, one for each month that is decided. `depth` counts the steps down. */
+  rights: Rights
+  /** Each of them needs a decision of its own. */
+  decidedMonths: readonly PlanMonth[]
+  /** A row's decisions, in the order of these months. `depth` counts the steps down. */
   statusesOf(row: LocationRow, depth: number): (Figure | undefined)[]
-  /** Which of them the month in view shows, with its figures. */
-  decidedMonthOf(month: ApprovalRequest['Month_Type']): 'N' | 'NN'
-  needsAllApproved(detail: ApprovalDetail): boolean
-  download(request: ApprovalRequest & { Employee_Email: string }): Promise<{ URL: string }>
-  save(record: ApprovalSave, shown: ApprovalRequest): Promise<{ Data: unknown }>
   /** Tells the user, and then either reloads or leaves. */
   afterSave(message: string, saved: ApprovalSave, reload: () => Promise<void>): Promise<void>
-  submit(request: ApprovalSubmit): Promise<{ Data: unknown }>
   afterSubmit(message: string): unknown
+}
+
+export type ApprovalFlow = OwnParts & CommonParts
+
+/** Of the common parts, an approval names those that are different in it. */
+export function approvalFlow(own: OwnParts & Partial<CommonParts>): ApprovalFlow {
+  const { summary, decidedMonths = ['N'] } = own
+  return {
+    firstView: FIRST_VIEW,
+    months: TWO_MONTHS,
+    menusOf,
+    readsAtEveryChoice: false,
+    filter: ForecastFilter,
+    useRows: useColouredRows,
+    nothingTicked: 'Select any Product',
+    rights: AT_EVERY_LEVEL,
+    decidedMonths,
+    statusesOf: (row) => decidedMonths.map((month) => row[`${month}Overall_Status`]),
+    afterSave(message, _saved, reload) {
+      void showAlert(message)
+      return reload()
+    },
+    afterSubmit(message) {
+      void showAlert(message)
+      return returnTo(summary)
+    },
+    ...own,
+  }
 }

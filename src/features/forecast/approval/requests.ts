@@ -29,6 +29,12 @@ export const firstLevelOf = (
   dividerLocationType: Location_Type,
 })
 
+/** Some paths are told who asks. */
+export const fromUser = <Request extends object>(request: Request) => ({
+  ...request,
+  Employee_Code: userData.value.Employee_Code,
+})
+
 const BELOW: Record<string, string | undefined> = { AllIndia: 'Zone', Zone: 'Region' }
 
 export const locationTypeOf = (row: LocationRow, { Location_Type }: ApprovalRequest) =>

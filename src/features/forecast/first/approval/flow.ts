@@ -1,11 +1,10 @@
-import { userData } from '@/core/user'
 import { DispatchFilter } from '@/filters/DispatchFilter'
 import { useHighlightedRows } from '@/ui/colours/colouredRows'
-import type { ApprovalDetail, ApprovalView } from '../../approval/contract'
-import type { ApprovalFlow } from '../../approval/flow'
-import { alertingOutcomes } from '../../approval/manner'
+import type { ApprovalView } from '../../approval/contract'
+import { approvalFlow } from '../../approval/flow'
 import { MEASURES, isOverall } from '../../approval/menus'
-import { isSet } from '../../figures'
+import { fromUser } from '../../approval/requests'
+import { AT_OPENED_LOCATION } from '../../approval/rights'
 import type { ViewMenu } from '../../grid/view'
 import { ForecastApproval, ForecastSummary } from '../../routes'
 import { FIXED_EDGES } from '../figures'
@@ -24,10 +23,7 @@ const VIEWS: ViewMenu<ApprovalView> = {
 
 const { level, comparison, levelAndUnit } = commonMenus<ApprovalView>()
 
-/** Under it, the rows would go out as decisions on the location that was opened. */
-const isOwnLocation = ({ Is_Read_Only }: ApprovalDetail, depth: number) => !depth && !isSet(Is_Read_Only)
-
-export const flow: ApprovalFlow = {
+export const flow = approvalFlow({
   route: ForecastApproval,
   title: 'Forecast Approval',
   task: {
@@ -44,9 +40,9 @@ export const flow: ApprovalFlow = {
       return { Employee_Role: userRole, ...place, Month: Current_Month, Year: Current_Year }
     },
   },
+  summary: ForecastSummary,
 
   firstView: { ...START_VIEW, View_Type: 'DEFAULT', Value_Type: 'QUANTITY', Month_Type: 'N' },
-  months: [],
   menusOf: (view) => [
     VIEWS,
     isOverall(view) ? comparison : MEASURES,
@@ -57,17 +53,10 @@ export const flow: ApprovalFlow = {
   edges: FIXED_EDGES,
   useRows: useHighlightedRows,
   nothingTicked: 'select any Product',
+  rights: AT_OPENED_LOCATION,
 
-  locksRejections: false,
-  mayDecide: isOwnLocation,
-  maySubmit: (detail, depth, view) => isOwnLocation(detail, depth) && !isOverall(view),
-  statusesOf: (row) => [row.NOverall_Status],
-  decidedMonthOf: () => 'N',
-  needsAllApproved: ({ Allow_Approval }) => Number(Allow_Approval) === 1,
-
-  ownFields: () => ({ Employee_Code: userData.value.Employee_Code }),
-  read: ({ Month_Type: _, ...request }) => ForecastDao.getForecastApprovalData(request),
-  download: ({ Month_Type: _, ...request }) => ForecastDao.downloadFileApproval(request),
+  read: ({ Month_Type: _, ...request }) => ForecastDao.getForecastApprovalData(fromUser(request)),
+  download: ({ Month_Type: _, ...request }) => ForecastDao.downloadFileApproval(fromUser(request)),
   save: ({ Employee_Code, Location_Type, Role, Month, Year, Location_Detail }, shown) =>
     ForecastDao.getApprovalSave({
       Employee_Code,
@@ -82,5 +71,4 @@ export const flow: ApprovalFlow = {
       })),
     }),
   submit: ({ Employee_Role: _, ...request }) => ForecastDao.getApprovalSubmit(request),
-  ...alertingOutcomes(ForecastSummary),
-}
+})

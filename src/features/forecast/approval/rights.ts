@@ -1,0 +1,42 @@
+// What a manager may do with the forecasts of the locations under his, and what Submit needs, in every approval.
+import { isSet } from '../figures'
+import type { ApprovalDetail, ApprovalView } from './contract'
+import { isOverall } from './menus'
+
+/** `depth` counts the steps down from the location that was opened. */
+type Rule = (detail: ApprovalDetail, view: ApprovalView, depth: number) => boolean
+
+export interface Rights {
+  mayDecide: Rule
+  /** A rejection that the service has recorded can't be taken back. */
+  locksRejections: boolean
+  /** Whether Submit is offered. Save is too, except in the overall views. */
+  maySubmit: Rule
+  /** Otherwise a submit goes out whatever has been decided. */
+  needsAllApproved: Rule
+}
+
+/** The service says at each level what may be decided. */
+export const AT_EVERY_LEVEL: Rights = {
+  mayDecide: ({ Allow_Approval, Overall_Status }, { View_Type }) =>
+    Number(Allow_Approval) !== 2 && !(View_Type === 'SUMMARYAPPROVAL' && Number(Overall_Status) === 2),
+  locksRejections: true,
+  maySubmit: ({ Is_Read_Only }) => !isSet(Is_Read_Only),
+  needsAllApproved: ({ Allow_Approval }, view) => !isOverall(view) && Number(Allow_Approval) === 1,
+}
+
+export const ADHOC: Rights = {
+  ...AT_EVERY_LEVEL,
+  needsAllApproved: ({ Allow_Approval_Adhoc }, view) =>
+    !isOverall(view) && Number(Allow_Approval_Adhoc) === 1,
+}
+
+/** Further down, the rows would go out as decisions on the location that was opened. */
+const isOpenedLocation: Rule = ({ Is_Read_Only }, _view, depth) => !depth && !isSet(Is_Read_Only)
+
+export const AT_OPENED_LOCATION: Rights = {
+  ...AT_EVERY_LEVEL,
+  mayDecide: isOpenedLocation,
+  locksRejections: false,
+  maySubmit: (detail, view, depth) => isOpenedLocation(detail, view, depth) && !isOverall(view),
+}

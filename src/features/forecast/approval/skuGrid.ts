@@ -1,0 +1,78 @@
+import { computed, ref, type Ref } from 'vue'
+import { showAlert } from '@/core/feedback'
+import { openDialog } from '@/ui/dialogs/dialogs'
+import { useTicks } from '@/ui/lists/ticks'
+import type { ColourEdges } from '../figures'
+import { unitsCaption } from '../grid/columns'
+import { sortedByName, totalOf } from '../grid/rows'
+import type { Approval } from './approval'
+import { approvalColumns, gridRowsOf } from './figures'
+import { gridViewOf, isOverall } from './menus'
+import TickedSkusDialog from './TickedSkusDialog.vue'
+
+/** The SKUs of one location, paged from one to the next, or of all of them together. */
+export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>) {
+  const { flow, decisions } = approval
+  const ticks = useTicks("Max 10 SKU's Allowed.")
+  const pagedCode = ref<string>()
+
+  const position = computed({
+    get: () =>
+      Math.max(
+        0,
+        decisions.children.findIndex(({ code }) => code === pagedCode.value),
+      ),
+    set: (next) => (pagedCode.value = decisions.children[next]!.code),
+  })
+  const paged = computed(() => (isOverall(approval.view) ? undefined : decisions.children[position.value]))
+  // Apart from the rows, so that a decision doesn't rebuild the list and scroll it to its top.
+  const lines = computed(() =>
+    isOverall(approval.view) ? decisions.page?.Overall_Materials : paged.value?.row.Location_Wise_Materials,
+  )
+  const rows = computed(() => gridRowsOf(lines.value ?? [], approval.view, edges.value))
+  const list = flow.useRows(
+    () => rows.value,
+    ({ display_Name }) => display_Name,
+  )
+  const settings = computed(() => gridViewOf(approval.view))
+  const columns = computed(() => approvalColumns(approval.view))
+  const caption = computed(
+    () => `${approval.monthName(approval.view.Month_Type)} · ${unitsCaption(settings.value)}`,
+  )
+
+  return {
+    ticks,
+    list,
+    rows,
+    columns,
+    caption,
+    total: computed(() => totalOf('Total', list.shown, settings.value, edges.value)),
+    position,
+    /** Absent while all locations are on show together. */
+    paged,
+    percentages: () => rows.value.flatMap((row) => row.percentage ?? []),
+    showLocation: (code: string) => void (pagedCode.value = code),
+
+    reset() {
+      ticks.clear()
+      list.reset()
+      pagedCode.value = undefined
+    },
+
+    onShowMaterial() {
+      if (!ticks.codes.length) return showAlert(flow.nothingTicked)
+      const byLocation = decisions.children.flatMap(({ name, row }) => {
+        const ticked = row.Location_Wise_Materials.filter(({ Material_Code }) => ticks.has(Material_Code))
+        const own = gridRowsOf(ticked, { ...approval.view, Product_Type: 'SKU' }, edges.value)
+        return own.map((sku) => ({ ...sku, mark: { text: name, tone: 'info' as const } }))
+      })
+      return openDialog(TickedSkusDialog, {
+        rows: sortedByName(byLocation),
+        columns: columns.value,
+        caption: caption.value,
+      })
+    },
+  }
+}
+
+export type SkuGrid = ReturnType<typeof useSkuGrid>
