@@ -1,6 +1,13 @@
 import { onBeforeMount, onScopeDispose, shallowRef, watch } from 'vue'
-import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
+import {
+  createRouter,
+  createWebHashHistory,
+  type RouteLocation,
+  type RouteRecordRaw,
+  type Router,
+} from 'vue-router'
 import { isInstalled } from '@/device/facts'
+import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
 import type { Route } from './route'
 import { userData } from './user'
@@ -48,6 +55,8 @@ export function createNavigation(routes: Route[]): Router {
   })
   if (isInstalled()) ignorePhoneBackButton()
 
+  // After the guard that ignores the phone's button, so that a press of it asks nothing.
+  router.beforeEach((to, from) => mayLeave(placeOf(from), placeOf(to)))
   router.beforeResolve(stopReads)
   router.afterEach((to, _from, failure) => {
     if (failure) return
@@ -59,6 +68,8 @@ export function createNavigation(routes: Route[]): Router {
   })
   return router
 }
+
+const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
 
 let isOwnStepBack = false
 
@@ -161,6 +172,19 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
 export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolean>) {
   // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
   onScopeDispose(router.beforeEach((_to, from) => from.name !== route.name || mayLeave()))
+}
+
+/**
+ * For what a screen holds that is stored nowhere yet: asks before the user leaves its `flow` by any way. Going on
+ * within the flow asks nothing.
+ */
+export function askBeforeLeaving(flow: Route | readonly Route[], entries: Entries) {
+  onScopeDispose(
+    holdEntries(
+      entries,
+      [flow].flat().map(({ name }) => name),
+    ),
+  )
 }
 
 /** For a wait that leaving doesn't stop, as a write's: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */

@@ -10,8 +10,6 @@ import type { CreditRequest } from './contract'
 export interface Decision extends Pick<ReasonQuestion, 'title' | 'missing' | 'action'> {
   /** Shown in the dialog, where it can't be changed. */
   till?: string
-  /** After a failure the dialog is still there, with the reason as typed. */
-  keepsDialog: boolean
   send(reason: string): Promise<unknown>
   success?: string
 }
@@ -27,7 +25,6 @@ export const approval = (till: string) =>
 export const rejection = (missing: string | null, send: Decision['send']): Decision => ({
   title: 'Reject Request',
   missing,
-  keepsDialog: true,
   send: (reason) => send(reason).catch(goOnIfAnswered),
 })
 
@@ -43,15 +40,11 @@ export function useRequestSteps(summary: Route) {
     if (isStillShown()) await leave()
   }
 
-  async function decide(request: CreditRequest, { till, keepsDialog, send, success, ...question }: Decision) {
+  async function decide(request: CreditRequest, { till, send, success, ...question }: Decision) {
     const isStillShown = noteVisit()
-    const answer = await askReason({
-      ...question,
-      subtitle: inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`),
-      send: keepsDialog ? send : undefined,
-    })
+    const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
+    const answer = await askReason({ ...question, subtitle }, { send })
     if (!answer) return
-    if (!keepsDialog) await send(answer.reason)
     if (success) void showAlert(success)
     if (isStillShown()) await leave()
   }

@@ -46,12 +46,11 @@ export function useSummarySteps(flow: OrderFlow) {
     { REQUEST_CODE, Customer_Name }: RequestHead,
     send: (rejection: { Request_Code: string; Comment: string }) => Promise<unknown>,
   ) {
-    const answer = await askReason({
-      title: 'Reject Order',
-      subtitle: inOneLine(REQUEST_CODE, Customer_Name),
-      missing: flow.noReason,
-      send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }),
-    })
+    const subtitle = inOneLine(REQUEST_CODE, Customer_Name)
+    const answer = await askReason(
+      { title: 'Reject Order', subtitle, missing: flow.noReason },
+      { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }) },
+    )
     if (answer) await leave()
   }
 

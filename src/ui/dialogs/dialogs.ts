@@ -1,5 +1,17 @@
-import { markRaw, shallowReactive, watch, type Component, type InjectionKey, type VNodeProps } from 'vue'
+import {
+  inject,
+  markRaw,
+  onScopeDispose,
+  shallowReactive,
+  watch,
+  type Component,
+  type InjectionKey,
+  type VNodeProps,
+} from 'vue'
+import { askToLeave, holdEntries, type Entries } from '@/core/entries'
+import { goOn } from '@/core/failures'
 import { currentMatch } from '@/core/navigation'
+import { ServiceFailure } from '@/core/service'
 import { noteReads } from '@/core/visit'
 
 export interface OpenDialog {
@@ -7,10 +19,13 @@ export interface OpenDialog {
   component: Component
   props: object
   isOpen: boolean
+  entries?: Entries
+  /** Closes it with what it emits as `done`, once that has been sent. */
+  finish(result: unknown): Promise<void>
   /** Starts to close it, with its result or with none. */
   close(result?: unknown): void
-  /** The user's way out: closes it, and ends what it was reading. */
-  dismiss(): void
+  /** The user's way out: closes it, and ends what it was reading. Asks first where entries would be lost. */
+  dismiss(): Promise<void>
   /** Once it has faded out. */
   remove(): void
 }
@@ -26,30 +41,62 @@ type PropsOf<C> = C extends new () => { $props: infer Props }
 
 type ResultOf<C> = PropsOf<C> extends { onDone?: (result: infer Result) => unknown } ? Result : never
 
+/** For a dialog whose result goes to the service. It stays open, as filled in, until the service has accepted. */
+export interface Sending<Result> {
+  send(result: Result): Promise<unknown>
+  /**
+   * Reads the record again, and gives `false` once there is nothing left to decide, which closes the dialog. It runs
+   * after a refusal, and when the user gives up after no answer.
+   */
+  reread?(): Promise<unknown>
+}
+
 let lastKey = 0
 
 /**
  * Shows a component whose root is a `DialogFrame`. Resolves with what it emits as `done`, or with
  * nothing when it was dismissed or the user has left the screen. Every opening starts afresh.
+ * What goes to the service is sent by `sending`, and never after the dialog has closed.
  */
 export function openDialog<C extends Component>(
   component: C,
   props: Omit<PropsOf<C>, 'onDone' | keyof VNodeProps>,
+  sending?: Sending<ResultOf<C>>,
 ): Promise<ResultOf<C> | undefined> {
   return new Promise((resolve) => {
     const stopOwnReads = noteReads()
+    let isUnanswered = false
+
+    async function send(result: ResultOf<C>) {
+      try {
+        await sending?.send(result)
+      } catch (error) {
+        if (!(error instanceof ServiceFailure)) throw error
+        isUnanswered = !error.reply
+        if (error.reply && (await sending?.reread?.().catch(goOn)) === false) dialog.close()
+        throw error
+      }
+    }
+
     const dialog: OpenDialog = shallowReactive({
       key: ++lastKey,
       component: markRaw(component),
       props,
       isOpen: true,
+      async finish(result) {
+        await send(result as ResultOf<C>)
+        dialog.close(result)
+      },
       close(result) {
         dialog.isOpen = false
         resolve(result as ResultOf<C>)
       },
-      dismiss() {
-        if (dialog.isOpen) stopOwnReads()
+      async dismiss() {
+        if (!dialog.isOpen) return
+        if (dialog.entries?.isFilled() && !(await askToLeave(dialog.entries))) return
+        stopOwnReads()
         dialog.close()
+        if (isUnanswered) await sending?.reread?.()
       },
       remove() {
         const index = openDialogs.indexOf(dialog)
@@ -58,6 +105,13 @@ export function openDialog<C extends Component>(
     })
     openDialogs.push(dialog)
   })
+}
+
+/** For a dialog's entries, of which more than a single figure would be lost: asks before it is closed. */
+export function askBeforeClosing(entries: Entries) {
+  const dialog = inject(ownDialog)!
+  dialog.entries = entries
+  onScopeDispose(holdEntries({ ...entries, isFilled: () => dialog.isOpen && entries.isFilled() }))
 }
 
 // Nothing of one screen's customer may stay open over the next screen.

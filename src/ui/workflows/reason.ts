@@ -1,4 +1,4 @@
-import { openDialog } from '../dialogs/dialogs'
+import { openDialog, type Sending } from '../dialogs/dialogs'
 import type { Choice } from '../fields/choice'
 import ReasonDialog from './ReasonDialog.vue'
 
@@ -13,8 +13,6 @@ export interface ReasonQuestion {
   action?: { label: string; kind: 'main' | 'danger' }
   /** The caption of a second button, which answers without a reason and sends nothing. */
   alternative?: string
-  /** Runs while the dialog is open. When it fails, the dialog stays with the reason as typed. */
-  send?(reason: string, category: string): Promise<unknown>
 }
 
 export interface ReasonAnswer {
@@ -25,5 +23,17 @@ export interface ReasonAnswer {
   isAlternative?: true
 }
 
+export interface ReasonSending extends Pick<Sending<ReasonAnswer>, 'reread'> {
+  send(reason: string, category: string): Promise<unknown>
+}
+
 /** Resolves with the answer once it has been sent, or with nothing when the user gave up. */
-export const askReason = (question: ReasonQuestion) => openDialog(ReasonDialog, { question })
+export const askReason = (question: ReasonQuestion, sending?: ReasonSending) =>
+  openDialog(
+    ReasonDialog,
+    { question },
+    sending && {
+      ...sending,
+      send: async ({ isAlternative, reason, category }) => isAlternative || sending.send(reason, category),
+    },
+  )

@@ -1,5 +1,5 @@
 import { APPROVAL } from '@/core/approval'
-import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
+import { askReason, type ReasonSending } from '@/ui/workflows/reason'
 import { submitApprove } from './CampaignDao'
 
 export const approveCampaign = (Request_Code: string) =>
@@ -8,5 +8,5 @@ export const approveCampaign = (Request_Code: string) =>
 export const rejectCampaign = (Request_Code: string, Comment: string) =>
   submitApprove({ Request_Code, Status: APPROVAL.rejected, Comment })
 
-export const askRejection = (subtitle: string, send?: ReasonQuestion['send']) =>
-  askReason({ title: 'Reject Campaign', subtitle, missing: 'Enter the reason', send })
+export const askRejection = (subtitle: string, sending: ReasonSending) =>
+  askReason({ title: 'Reject Campaign', subtitle, missing: 'Enter the reason' }, sending)

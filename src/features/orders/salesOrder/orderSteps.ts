@@ -71,13 +71,14 @@ async function approve({ record: { orderNo } }: OpenStoredOrder) {
 }
 
 async function reject({ record: { orderNo } }: OpenStoredOrder) {
-  const answer = await askReason({
-    title: 'Reject Order',
-    subtitle: orderNo,
-    missing: null,
-    category: { choices: textChoices(categories), missing: 'Please choose a category.' },
-    send: (reason, category) => TSOrderDao.submitTsOrderReview(orderNo, { mode: 'reject', category, reason }),
-  })
+  const category = { choices: textChoices(categories), missing: 'Please choose a category.' }
+  const answer = await askReason(
+    { title: 'Reject Order', subtitle: orderNo, missing: null, category },
+    {
+      send: (reason, chosen) =>
+        TSOrderDao.submitTsOrderReview(orderNo, { mode: 'reject', category: chosen, reason }),
+    },
+  )
   if (answer) Message.success(`Order ${orderNo} has been rejected.`)
   return !!answer
 }

@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest'
+import { compareEntries, holdEntries, mayLeave } from './entries'
+import { installPresenter } from './feedback'
+
+const at = (name: string, path = `/${name}`) => ({ name, path })
+
+function answering(answer: string | undefined) {
+  const box = vi.fn(async () => answer)
+  installPresenter({ box, toast: () => {}, waiting: () => {} })
+  return box
+}
+
+test.each([
+  ['a screen outside the flow', 'Cart', at('Home'), true],
+  ['the next screen of the flow', 'Cart', at('Summary'), false],
+  ['the same screen for another customer', 'Cart', at('Cart', '/Cart/2'), true],
+  ['a screen while another one is on show', 'Other', at('Home'), false],
+])('entries of a flow, on the way to %s', async (_way, from, to, isAsked) => {
+  const box = answering('Stay')
+  const release = holdEntries({ unfinished: "This order isn't submitted.", isFilled: () => true }, [
+    'Cart',
+    'Summary',
+  ])
+  expect(await mayLeave(at(from), to)).toBe(!isAsked)
+  expect(box).toHaveBeenCalledTimes(isAsked ? 1 : 0)
+  release()
+  expect(await mayLeave(at(from), to)).toBe(true)
+})
+
+test('one question is asked, however many entries would be lost and however often the user presses', async () => {
+  const box = answering('Leave')
+  const releases = ['This plan', 'This row', 'This empty form'].map((what) =>
+    holdEntries({ unfinished: `${what} isn't saved.`, isFilled: () => !what.includes('empty') }, []),
+  )
+  const answers = [mayLeave(at('Plan'), at('Home')), mayLeave(at('Plan'), at('Menu'))]
+  expect(await Promise.all(answers)).toEqual([true, true])
+  expect(box).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ text: "This row isn't saved. Leave it?", buttons: ['Stay', 'Leave'] }),
+    expect.anything(),
+  )
+  releases.forEach((release) => release())
+})
+
+test('what was typed and taken back is no entry, nor is what was filled in for the user', () => {
+  const form = { name: '', rows: [] as object[] }
+  const entries = compareEntries(() => form)
+  form.rows.push({ quantity: '1' })
+  expect(entries.isChanged()).toBe(true)
+  form.rows.pop()
+  expect(entries.isChanged()).toBe(false)
+  form.name = 'Nashik'
+  entries.settle()
+  expect(entries.isChanged()).toBe(false)
+})
