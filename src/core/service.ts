@@ -11,7 +11,7 @@ import {
   type ServiceReply,
 } from '@/device/http'
 import { settings } from '@/device/settings'
-import { Handled } from './failures'
+import { Handled, goOn } from './failures'
 import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
 import { hasShape, type Shape } from './replyShape'
@@ -53,6 +53,15 @@ export const alsoSaying =
     errorMessage(Code, Data)
     Message.error(text)
   }
+
+/**
+ * For a decision without a dialog: `await decide().catch(afterRefusal(reread))`. The record may have moved on, so
+ * it is read again before the handler stops.
+ */
+export const afterRefusal = (reread: () => Promise<unknown>) => async (error: unknown) => {
+  if (error instanceof ServiceFailure && error.reply) await reread().catch(goOn)
+  throw error
+}
 
 export interface CallOptions {
   /** Codes beside 200 that the caller deals with itself. The shape of their `Data` isn't checked. */
