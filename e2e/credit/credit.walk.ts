@@ -336,7 +336,40 @@ test('an IB/EX unblock form keeps its entries over a look at the customer, and i
 
   await button(page, 'Portfolio').click()
   await expectScreen(page, /Portfolio/)
+  await button(page, 'Home').click()
+  await answerBox(page, "This request isn't submitted.", 'Leave')
   await openSummary(page, 'Unblock Customer', 'IB/EX ')
   await startRequest(page, customer)
   await expect(page.getByLabel('Justification')).toHaveValue('')
+})
+
+test('a decision that was lost, and made again in other words, shows how the request now stands', async ({
+  page,
+  service,
+  line,
+}) => {
+  const [limit] = waitingFor('RSM', limitsOf(service.company))
+  const [unblock] = waitingFor('RSM', unblocksOf(service.company))
+  const dialog = page.getByRole('dialog', { name: 'Approve Request' })
+  await signIn(page, 'rsm')
+
+  for (const [entry, { code }, alsoTold] of [
+    ['Enhance Credit Limit', limit!, ['Process Fail']],
+    ['Unblock Customer', unblock!, []],
+  ] as const) {
+    await openSummary(page, entry)
+    await openRequest(page, code)
+    line.SubmitApprovalForm = losingAnswer()
+    await decide(page, 'Approve', 'Fine')
+    for (const text of [...alsoTold, 'may have arrived']) await answerBox(page, text)
+    delete line.SubmitApprovalForm
+
+    await expect(dialog.getByLabel('Reason')).toHaveValue('Fine')
+    await dialog.getByLabel('Reason').fill('Fine by me')
+    await dialog.getByRole('button', { name: 'Approve' }).click()
+    for (const text of ['This request has already been decided.', ...alsoTold]) await answerBox(page, text)
+    await expect(dialog).toBeHidden()
+    await expect(page.getByLabel('Approvals').getByRole('listitem').first()).toContainText('Approved')
+    await expect(button(page, 'Approve')).toBeHidden()
+  }
 })

@@ -2,7 +2,7 @@
 import { UNFILTERED, type SummaryType } from '@/core/categories'
 import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
-import { serviceClient, type ServiceReply } from '@/core/service'
+import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
 import { userData } from '@/core/user'
 import type { LimitRecord, LimitService, LoadedLimit, SummaryRequest, UnblockService } from './contract'
 
@@ -27,7 +27,14 @@ export const UNBLOCK_FORM = { Approval_Heirarchy: 'rows?', AttachmentArr: 'rows?
 
 export const processFail = () => void showAlert('Process Fail')
 
-export const ANY_FAILURE_IS_PROCESS_FAIL = { onRefusal: processFail, onNoAnswer: processFail }
+/** A refusal gives its own reason first, or an approver can't know that he has nothing left to decide. */
+export const ANY_FAILURE_IS_PROCESS_FAIL = {
+  onRefusal({ Code, Data }: ServiceReply) {
+    errorMessage(Code, Data)
+    processFail()
+  },
+  onNoAnswer: processFail,
+}
 
 const BLANK_FORM: LimitRecord = {
   Customer_Code: '',

@@ -1,7 +1,9 @@
+import type { Ref } from 'vue'
+import { compareEntries } from '@/core/entries'
 import { askConfirmation, showAlert } from '@/core/feedback'
-import { noteVisit, returnTo } from '@/core/navigation'
+import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { Draft, ServiceFailure } from '@/core/service'
+import { Draft } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
 import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
@@ -14,24 +16,37 @@ export interface Decision extends Pick<ReasonQuestion, 'title' | 'missing' | 'ac
   success?: string
 }
 
-/** A rejection that the service has refused ends on the summary too; one without an answer stays. */
-export function goOnIfAnswered(error: unknown) {
-  if (!(error instanceof ServiceFailure && error.reply)) throw error
-}
-
 export const approval = (till: string) =>
   ({ title: 'Approve Request', missing: null, action: { label: 'Approve', kind: 'main' }, till }) as const
 
-export const rejection = (missing: string | null, send: Decision['send']): Decision => ({
-  title: 'Reject Request',
-  missing,
-  send: (reason) => send(reason).catch(goOnIfAnswered),
-})
+export interface CreditForm {
+  /** Its own screen, and those that the user only consults from there. */
+  flow: readonly Route[]
+  summary: Route
+  isNew: Readonly<Ref<boolean>>
+  /** What the user may enter. */
+  read(): unknown
+  /** Reads the request again, and gives whether it still waits for the user's decision. */
+  reread(): Promise<boolean>
+}
 
 /** The ways in which a form is done with its request. Each ends on `summary`; after a failure the form stays. */
-export function useRequestSteps(summary: Route) {
+export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditForm) {
   const draft = new Draft()
-  const leave = () => returnTo(summary, [Customers, OverDueCustomerList])
+  const entries = compareEntries(read)
+  askBeforeLeaving(flow, {
+    unfinished: "This request isn't submitted.",
+    isFilled: () => isNew.value && entries.isChanged(),
+  })
+  askBeforeLeaving(flow, {
+    unfinished: "This decision isn't submitted.",
+    isFilled: () => !isNew.value && entries.isChanged(),
+  })
+
+  function leave() {
+    entries.settle()
+    return returnTo(summary, [Customers, OverDueCustomerList])
+  }
 
   async function submit(send: (draft: Draft) => Promise<unknown>) {
     const isStillShown = noteVisit()
@@ -43,11 +58,11 @@ export function useRequestSteps(summary: Route) {
   async function decide(request: CreditRequest, { till, send, success, ...question }: Decision) {
     const isStillShown = noteVisit()
     const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
-    const answer = await askReason({ ...question, subtitle }, { send })
+    const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
     if (success) void showAlert(success)
     if (isStillShown()) await leave()
   }
 
-  return { draft, submit, decide }
+  return { draft, entries, submit, decide }
 }

@@ -32,6 +32,10 @@ export interface LimitRules {
   number: NumberRule
 }
 
+/** What the user enters; the form works out the rest. */
+export const entriesOf = (form: LimitForm): Partial<LimitForm> =>
+  Object.fromEntries([...ENTRIES, 'New_Exposure_Max_CrLimit' as const].map((name) => [name, form[name]]))
+
 const isGiven = (value: unknown) => value != null && value !== ''
 
 const NOT_A_NUMBER = { message: 'Value must be Number ', fallback: '0' }

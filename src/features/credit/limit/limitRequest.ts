@@ -7,9 +7,17 @@ import { isChangeable } from '@/core/sending'
 import type { Draft } from '@/core/service'
 import { actor } from '../calls'
 import type { ByCustomer, ByRequest, FileSlots, LoadedLimit, OpenedForm } from '../contract'
-import { rejection, useRequestSteps, type Decision } from '../requestSteps'
+import { useRequestSteps, type Decision } from '../requestSteps'
 import type { FormRoute } from '../routes'
-import { limitFormOf, submitProblem, type LimitForm, type LimitRules } from './arithmetic'
+import { mayDecide } from '../status'
+import {
+  entriesOf,
+  fromAmounts,
+  limitFormOf,
+  submitProblem,
+  type LimitForm,
+  type LimitRules,
+} from './arithmetic'
 import { slotsOf } from './attachments'
 
 export interface LimitLine {
@@ -25,11 +33,17 @@ export interface LimitLine {
 
 /** The state of a limit form, and what both lines do alike with it. */
 export function useLimitRequest(line: LimitLine) {
-  const steps = useRequestSteps(line.summary)
   const isNew = shallowRef(true)
   const form = shallowRef<LimitForm>()
   const files = shallowRef<FileSlots>({})
   let code = ''
+  const steps = useRequestSteps({
+    flow: [line.route],
+    summary: line.summary,
+    isNew,
+    read: () => [form.value && entriesOf(form.value), files.value],
+    reread,
+  })
 
   const { data, state, load, clear } = useLoader(async (): Promise<OpenedForm<LoadedLimit>> =>
     isNew.value
@@ -42,6 +56,18 @@ export function useLimitRequest(line: LimitLine) {
     const { Attachments, ...record } = (await load()).record
     form.value = limitFormOf(line.rules, record)
     files.value = slotsOf(Attachments)
+    steps.entries.settle()
+  }
+
+  /** What the approver has changed stays, while the decision is still his. */
+  async function reread() {
+    const entered = entriesOf(form.value!)
+    await open()
+    const { Customer_Enhance_CL_Justification } = form.value!
+    const isHis = mayDecide(form.value!)
+    if (isHis)
+      form.value = fromAmounts(line.rules, { ...form.value!, ...entered, Customer_Enhance_CL_Justification })
+    return isHis
   }
 
   onRouteMatched(line.route, ({ fType, id }) => {
@@ -50,6 +76,7 @@ export function useLimitRequest(line: LimitLine) {
     form.value = undefined
     clear()
     steps.draft.reset()
+    steps.entries.settle()
     return open()
   })
 
@@ -70,11 +97,15 @@ export function useLimitRequest(line: LimitLine) {
     sending,
     isEditable: computed(() => isNew.value && (!sending.value || isChangeable(sending.value))),
     open,
-    /** Leaves what was entered on the form as it is. */
-    readFiles: async () => void (files.value = slotsOf((await load()).record.Attachments)),
+    reread,
     submitRequest,
     decide,
-    reject: () => decide(rejection('Enter the reason', (reason) => line.reject(form.value!, reason))),
+    reject: () =>
+      decide({
+        title: 'Reject Request',
+        missing: 'Enter the reason',
+        send: (reason) => line.reject(form.value!, reason),
+      }),
   })
 }
 

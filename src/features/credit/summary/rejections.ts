@@ -5,11 +5,13 @@ import type { BulkDecision } from '../contract'
 import * as LimitDao from '../EnhanceCreditLimitDao'
 import * as IBLimitDao from '../IBEnhanceCreditLimitDao'
 import * as IBUnblockDao from '../IBUnblockCustomerDao'
-import { goOnIfAnswered } from '../requestSteps'
 import * as routes from '../routes'
 import * as UnblockDao from '../UnblockCustomerDao'
+import { ibLimitSummary, ibUnblockSummary, limitSummary, unblockSummary, type Summary } from './summaries'
 
 export interface RejectionKind {
+  /** Where the requests come from. */
+  summary: Summary
   send(rejection: BulkDecision, draft: Draft): Promise<unknown>
   leave(): unknown
 }
@@ -23,10 +25,15 @@ export const domesticRejections: RejectionLine = {
   route: routes.EnhanceCreditLimitReject,
   kinds: {
     ECL: {
-      send: (rejection) => LimitDao.RequesterSubmitReject(rejection).catch(goOnIfAnswered),
+      summary: limitSummary,
+      send: LimitDao.RequesterSubmitReject,
       leave: () => returnTo(routes.EnhanceCreditLimitSummary),
     },
-    UBL: { send: UnblockDao.SubmitBlockRequest, leave: () => replaceWith(routes.UnblockCustomer) },
+    UBL: {
+      summary: unblockSummary,
+      send: UnblockDao.SubmitBlockRequest,
+      leave: () => replaceWith(routes.UnblockCustomer),
+    },
   },
 }
 
@@ -34,9 +41,14 @@ export const ibRejections: RejectionLine = {
   route: routes.IBEnhanceCreditLimitReject,
   kinds: {
     ECL: {
-      send: (rejection) => IBLimitDao.RequesterSubmitReject(rejection).catch(goOnIfAnswered),
+      summary: ibLimitSummary,
+      send: IBLimitDao.RequesterSubmitReject,
       leave: () => returnTo(routes.IBEnhanceCreditLimitSummary),
     },
-    UBL: { send: IBUnblockDao.SubmitBlockRequest, leave: () => replaceWith(routes.IBUnblockCustomer) },
+    UBL: {
+      summary: ibUnblockSummary,
+      send: IBUnblockDao.SubmitBlockRequest,
+      leave: () => replaceWith(routes.IBUnblockCustomer),
+    },
   },
 }

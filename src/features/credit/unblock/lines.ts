@@ -1,5 +1,7 @@
 import type { Route } from '@/core/route'
 import type { Draft } from '@/core/service'
+import { Portfolio } from '@/features/customers/routes'
+import { AccountSummary, LastFYSalesData } from '@/features/reports/routes'
 import { actor } from '../calls'
 import type {
   LoadedUnblock,
@@ -22,6 +24,8 @@ export interface UnblockLine {
   title: string
   route: Route<{ fType?: string; id?: string }>
   summary: Route
+  /** The screens that are looked at from the form, which waits meanwhile. */
+  lookups: readonly Route[]
   takesFiles: boolean
   accepted: string
   readByCustomer(customerCode: string): Promise<OpenedForm<LoadedUnblock>>
@@ -50,6 +54,7 @@ export const domesticUnblock: UnblockLine = {
   title: 'Unblock Request',
   route: UnblockCustomer,
   summary: UnblockCustomerSummary,
+  lookups: [],
   takesFiles: true,
   accepted: 'Unblock Request Accepted',
   readByCustomer: (customerCode) => Dao.getBlockRequestDetailByCustomer('', customerCode),
@@ -68,6 +73,7 @@ export const ibUnblock: UnblockLine = {
   title: 'IB/EX Unblock',
   route: IBUnblockCustomer,
   summary: IBUnblockCustomerSummary,
+  lookups: [Portfolio, AccountSummary, LastFYSalesData],
   takesFiles: false,
   accepted: 'unblock Request Accepted',
   readByCustomer: IBDao.getBlockRequestDetailByCustomer,
