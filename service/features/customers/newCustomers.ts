@@ -235,7 +235,7 @@ export const newCustomers: Handlers<NewCustomerService> = {
       stepToDecide(user, request.approval)
       // Or he would decide on entries that he hasn't seen, and put the earlier limits back.
       if (request.readers.get(user) === 'outdated')
-        refuse('The request has been updated since you opened it. Please open it again.')
+        refuse('The request has been updated since you opened it. Please look at it again.')
       if (Number(decision.Status) === APPROVAL.rejected) {
         reject(user, request.approval, company.today, decision.Reason)
         return ok('success')

@@ -145,7 +145,7 @@ test('a write that is refused or not answered says so', async () => {
   const statement = { From_Date: '', To_Date: '', Customer_Code: '1', Email: '' }
 
   answer = replyWith({ Code: 300, Data: 'Not today.' })
-  expect(await CustomerDao.GstSubmitPress(update)).toBe(false)
+  await expect(CustomerDao.GstSubmitPress(update)).rejects.toBeInstanceOf(Handled)
   await expect.poll(() => told).toEqual(['Not today.'])
   await expect(CustomerDao.AccountSummaryRequest(statement)).rejects.toBeInstanceOf(Handled)
   await expect.poll(() => told.slice(1)).toEqual(['Not today.', 'Problem in Submiting ..'])

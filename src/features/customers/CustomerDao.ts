@@ -114,12 +114,7 @@ export const GetCustomerProfileImage = async (Customer_Code: string) =>
 export const GstImagePress = async (Customer_Code: string) =>
   (await read('Customer/GetCustomerGSTImage', { Customer_Code }, {})).Data
 
-/** Resolves once the service has answered, with whether it accepted. A refusal has been shown. */
-export async function GstSubmitPress(update: GstinUpdate) {
-  const { Code, Data } = await write('Customer/InsertCustomerGSTDetail', update, { accept: 'any' })
-  if (Code !== 200) errorMessage(Code, Data)
-  return Code === 200
-}
+export const GstSubmitPress = (update: GstinUpdate) => write('Customer/InsertCustomerGSTDetail', update)
 
 export async function AccountSummaryRequest(request: StatementRequest) {
   const reply = await write('CustomerStatement/SubmitCustomerStatement', request, {

@@ -3,10 +3,12 @@ import { openDialog } from '@/ui/dialogs/dialogs'
 import { GstSubmitPress } from '../CustomerDao'
 import GstinDialog from './GstinDialog.vue'
 
-/** Resolves with whether the service answered a change, for good or ill: then the opener reads its data again. */
-export async function editGstin(customer: InstanceType<typeof GstinDialog>['$props']['customer']) {
-  const update = await openDialog(GstinDialog, { customer })
-  if (!update) return false
-  if (await GstSubmitPress(update)) showToast(update.Type === 'ADD' ? 'GSTIN saved.' : 'GSTIN deleted.')
-  return true
+type Customer = InstanceType<typeof GstinDialog>['$props']['customer']
+
+/** `reread` brings the opener up to date, whether the service has accepted or not. */
+export async function editGstin(customer: Customer, reread: () => Promise<unknown>) {
+  const update = await openDialog(GstinDialog, { customer }, { send: GstSubmitPress, reread })
+  if (!update) return
+  showToast(update.Type === 'ADD' ? 'GSTIN saved.' : 'GSTIN deleted.')
+  await reread()
 }
