@@ -280,6 +280,43 @@ test('after an abandoned IPT a return is a plain one; typed numbers are checked'
   )
 })
 
+test('invoices ticked and typed outlast the way back to choose more, and are asked about at every other', async ({
+  page,
+  service,
+}) => {
+  const { customer, double, single } = returnSamples(service.company)[0]!
+  const typed = '1234567890'
+  const invoices = page.getByRole('list', { name: 'Invoices' })
+  await signIn(page, 'ti')
+  await openReturns(page)
+  await startReturn(page, customer)
+  await pickInvoices(page, double)
+  await button(page, 'Add Manually').click()
+  await page.getByLabel('Invoice Number').fill(typed)
+  await button(page, 'Close').click()
+  await answerBox(page, "These invoices aren't added.", 'Stay')
+  await button(page, 'Submit').click()
+  await expect(invoices.getByRole('listitem')).toContainText([double.number, typed])
+
+  await back(page, 'Select Invoices')
+  await expect(page.getByRole('checkbox', { name: double.number })).toBeChecked()
+  await page.getByRole('checkbox', { name: double.number }).click()
+  await pickInvoices(page, single)
+  await expect(invoices.getByRole('listitem')).toContainText([typed, single.number])
+
+  for (const leave of [() => button(page, 'Home').click(), () => page.goBack().then(() => page.goBack())]) {
+    await leave()
+    await answerBox(page, "This return isn't submitted.", 'Stay')
+  }
+  await expectScreen(page, 'Select Invoices')
+  await pickInvoices(page)
+  await requestFromSap(page)
+  await expectScreen(page, 'Sales Return')
+
+  await startReturn(page, customer)
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0)
+})
+
 test('three photos to a condition, the receipt of a material, and a read that fails', async ({
   page,
   service,
@@ -331,6 +368,8 @@ test('three photos to a condition, the receipt of a material, and a read that fa
   await expect(page.getByText('The batch could not be read')).toBeVisible()
   await expect(button(page, 'Save Batch')).toBeHidden()
 
+  await button(page, 'Home').click()
+  await answerBox(page, "This return isn't saved.", 'Leave')
   await openReturns(page)
   await openRequest(page, 'SR100009', 'Received from SAP')
   await expect(selectField(first, 'Return Category')).toHaveText('')

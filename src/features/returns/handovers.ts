@@ -1,5 +1,5 @@
 import { handover } from '@/core/handover'
-import type { BatchKey, InfoRequest, InvoiceSelection, NamedCustomer } from './contract'
+import type { BatchKey, InfoRequest, InvoiceRequest, NamedCustomer } from './contract'
 import type { ReturnPage } from './detail/page'
 
 /** The To customer of the IPT request that is being made. Its presence alone makes the request an IPT one. */
@@ -8,7 +8,12 @@ export const iptToCustomerModel = handover<NamedCustomer>()
 /** The same for a request that the IPT list has opened to be filled in. */
 export const toCustomerModel = handover<NamedCustomer>()
 
-export const SelectedInvoices = handover<InvoiceSelection>()
+/**
+ * The return that is being made. Both of its screens work on this one record, so that what was ticked and typed
+ * is there on the way back as on the way forth.
+ */
+export const SelectedInvoices = handover<InvoiceRequest>()
+
 export const ReturnBatchDetailModel = handover<BatchKey>()
 export const ReturnInfoModel = handover<InfoRequest>()
 

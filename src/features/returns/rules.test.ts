@@ -15,6 +15,8 @@ import {
   cancelEditReturn,
   categoryKeyOf,
   changeApprovalStatus,
+  hasUnsentEntries,
+  noteStored,
   pageOf,
   roundedBalanceOf,
   validateData,
@@ -122,6 +124,22 @@ describe('the detail', () => {
     expect([step(), own.Reason_For_Reject]).toEqual([1, 'NA'])
     expect([step(), step(), own.Reason_For_Reject]).toEqual([2, 3, ''])
     for (const Status of [0, 4]) expect([(own.Status = Status), step()]).toEqual([Status, 1])
+  })
+
+  test('a decision taken back is no entry; what was put back after a visit to a batch still is', () => {
+    const reply = replyWith(line({ Status: '1' }))
+    const page = pageOf(reply, 'R', 'approve')
+    const states = Array.from({ length: 4 }, () => {
+      const isFilled = hasUnsentEntries(page)
+      changeApprovalStatus(page.InvoiceDetail[0]!)
+      return isFilled
+    })
+    expect(states).toEqual([false, true, true, false])
+
+    const returned = pageOf(reply, 'R', 'approve', page)
+    expect(hasUnsentEntries(returned)).toBe(true)
+    noteStored(returned)
+    expect(hasUnsentEntries(returned)).toBe(false)
   })
 
   const CATEGORY = 'Please choose "Return Category"'

@@ -10,7 +10,7 @@ export interface ReturnPage extends ReturnRecord {
   mode: ReturnMode
   /** The approver may change categories and batches. */
   editing: boolean
-  /** The lines as the service holds them, in the order of `InvoiceDetail`. */
+  /** The lines without the user's entries, in the order of `InvoiceDetail`. */
   stored: ReturnLine[]
 }
 
@@ -32,17 +32,37 @@ const reasonsOf = ({ Return_Reason_Desc, Return_Reason }: ReturnLine) => ({
   Return_Reason: Return_Reason ?? '',
 })
 
-function unsentEntriesOf({ mode, editing, InvoiceDetail }: ReturnPage, line: ReturnLine) {
-  const kept = InvoiceDetail.find(
+/** What the user may change on a line. */
+const entriesOf = ({ mode, editing }: ReturnPage, line: ReturnLine): Partial<ReturnLine> => ({
+  ...((mode === 'add' || editing) && reasonsOf(line)),
+  ...(mode === 'approve' && { Status: line.Status, Reason_For_Reject: line.Reason_For_Reject }),
+})
+
+/** The same line, on a page that was read earlier or later. */
+export const lineIn = ({ InvoiceDetail }: ReturnPage, line: ReturnLine) =>
+  InvoiceDetail.find(
     ({ Invoice_Number, Material_Code }) =>
       Invoice_Number === line.Invoice_Number && Material_Code === line.Material_Code,
   )
-  if (!kept) return {}
-  return {
-    ...((mode === 'add' || editing) && reasonsOf(kept)),
-    ...(mode === 'approve' && { Status: kept.Status, Reason_For_Reject: kept.Reason_For_Reject }),
-  }
+
+function unsentEntriesOf(page: ReturnPage, line: ReturnLine) {
+  const kept = lineIn(page, line)
+  return kept && entriesOf(page, kept)
 }
+
+/** Whether the user has changed anything that isn't stored. */
+export function hasUnsentEntries(page: ReturnPage) {
+  const textOf = (line: ReturnLine) => {
+    const { Status, Reason_For_Reject, ...reasons } = entriesOf(page, line)
+    const decision = Number(Status)
+    return JSON.stringify([reasons, decision, decision === DECISION.rejected && Reason_For_Reject])
+  }
+  return page.InvoiceDetail.some((line, index) => textOf(line) !== textOf(page.stored[index]!))
+}
+
+/** Call it once they are. */
+export const noteStored = (page: ReturnPage) =>
+  void (page.stored = page.InvoiceDetail.map((line) => ({ ...line })))
 
 /** What was entered on an `earlier` page of the same request, and not yet sent, is put back. */
 export function pageOf(
@@ -52,18 +72,18 @@ export function pageOf(
   earlier?: ReturnPage,
 ): ReturnPage {
   const kept = earlier?.Request_Code === Request_Code && earlier.mode === mode ? earlier : undefined
+  const stored = reply.InvoiceDetail.map((line) => ({
+    ...line,
+    ...reasonsOf(line),
+    Reason_For_Reject: line.Reason_For_Reject === 'NA' ? '' : (line.Reason_For_Reject ?? ''),
+  }))
   return {
     ...reply,
     Request_Code,
     mode,
     editing: !!kept?.editing,
-    stored: reply.InvoiceDetail,
-    InvoiceDetail: reply.InvoiceDetail.map((line) => ({
-      ...line,
-      ...reasonsOf(line),
-      Reason_For_Reject: line.Reason_For_Reject === 'NA' ? '' : (line.Reason_For_Reject ?? ''),
-      ...(kept && unsentEntriesOf(kept, line)),
-    })),
+    stored,
+    InvoiceDetail: stored.map((line) => ({ ...line, ...(kept && unsentEntriesOf(kept, line)) })),
   }
 }
 
