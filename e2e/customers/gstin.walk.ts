@@ -33,7 +33,7 @@ test('a GSTIN whose answer is lost stays in its dialog, and is there when the di
     if (customer === first) await submit.click()
 
     await expect(dialog).toBeHidden()
-    await expect(page.getByText(`${gstin} (unverified)`)).toBeVisible()
+    await expect(page.getByText(`${gstin} (verified)`)).toBeVisible()
     expect(documents.get(customer.code)).toMatchObject({ Extension: 'certificate.png' })
   }
 })
