@@ -11,6 +11,7 @@ import {
   tapDatabase,
   test,
 } from '../steps/syncSteps'
+import { signInAgain } from '../steps/signInSteps'
 import {
   PHONE,
   TABLET,
@@ -238,9 +239,7 @@ test('a lost sign-in ends the run, and what waits goes out after the next one', 
   await expect(page.getByRole('progressbar')).toHaveCount(0)
   service.accounts.closeAllSessions()
   await send(page)
-  await answerBox(page, 'Your sign-in has ended', 'Log Off')
-
-  await submitLogin(page, 'ti')
+  await signInAgain(page)
   await send(page)
   await answerBox(page, COMPLETED)
   expect(remarksOnService(service, REMARKS)).toEqual(REMARKS)
