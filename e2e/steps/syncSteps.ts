@@ -48,7 +48,7 @@ export const test = base.extend<Fixtures>({
       const context = await playwright.chromium.launchPersistentContext(testInfo.outputPath('phone'), options)
       started.push(context)
       const page = await context.newPage()
-      watchPage(page, pageErrors)
+      await watchPage(page, pageErrors)
       return page
     })
     await Promise.all(started.map((context) => context.close()))

@@ -10,8 +10,24 @@ export { expect }
 export const PHONE = { width: 390, height: 844 }
 export const TABLET = { width: 1180, height: 820 }
 
+declare global {
+  function storeForOffline(): void
+}
+
+/** Storing the whole application costs more than most walks do, so a phone puts it off until a walk asks for it. */
+const storeWhenAsked = (page: Page) =>
+  page.addInitScript(() => {
+    const workers = navigator.serviceWorker
+    // An empty page has none.
+    if (!workers) return
+    const asked = new Promise<void>((resolve) => (window.storeForOffline = resolve))
+    if (workers.controller) storeForOffline()
+    const register = workers.register.bind(workers)
+    workers.register = async (...args) => (await asked, register(...args))
+  })
+
 /** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
-export function watchPage(page: Page, errors: string[]) {
+export async function watchPage(page: Page, errors: string[]) {
   pressPatiently(page)
   page.on('pageerror', (error) => errors.push(String(error)))
   page.on('console', (message) => {
@@ -20,6 +36,7 @@ export function watchPage(page: Page, errors: string[]) {
     if (message.type() === 'error' && !isFailedRequest) errors.push(message.text())
   })
   page.on('dialog', (dialog) => dialog.accept())
+  await storeWhenAsked(page)
 }
 
 interface Fixtures {
@@ -46,7 +63,7 @@ export const test = base.extend<Fixtures>({
     expect(errors).toEqual([])
   },
   async page({ page, pageErrors }, use) {
-    watchPage(page, pageErrors)
+    await watchPage(page, pageErrors)
     await use(page)
   },
   async phoneOf({ browser, baseURL, pageErrors }, use) {
@@ -55,7 +72,7 @@ export const test = base.extend<Fixtures>({
       // The accessibility check opens a page beside it, which only a context of our own allows.
       const page = await (await browser.newContext({ baseURL, viewport: PHONE })).newPage()
       pages.push(page)
-      watchPage(page, pageErrors)
+      await watchPage(page, pageErrors)
       await signIn(page, account)
       return page
     })
@@ -132,7 +149,9 @@ export async function signIn(page: Page, account: string, password?: string) {
 
 /** Until every screen is stored for working offline, which are several hundred files. */
 export const waitUntilStored = (page: Page) =>
-  page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 90_000 })
+  page.waitForFunction(() => (storeForOffline(), navigator.serviceWorker.controller), null, {
+    timeout: 90_000,
+  })
 
 /** Takes the signal away, once the application has stored the screens that it hasn't opened yet. */
 export async function goOffline(page: Page) {

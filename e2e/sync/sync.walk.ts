@@ -252,7 +252,7 @@ test('a second tab says so, also at a change of user, until the first is closed'
 }) => {
   const IN_ANOTHER_TAB = 'Tova is already open in another tab'
   const [second, third] = [await page.context().newPage(), await page.context().newPage()]
-  for (const tab of [second, third]) watchPage(tab, pageErrors)
+  for (const tab of [second, third]) await watchPage(tab, pageErrors)
   await third.goto('./')
   await expect(button(third, 'Login')).toBeVisible()
   await signIn(page, 'ti')
