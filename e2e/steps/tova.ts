@@ -2,6 +2,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
+import { createCompany, type CompanySize } from '../../service/company'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
 import { pressPatiently } from './patience'
 
@@ -39,6 +40,11 @@ export async function watchPage(page: Page, errors: string[]) {
   await storeWhenAsked(page)
 }
 
+export interface Options {
+  /** A walk about many customers sets the whole one, which takes a manager's phone long to download. */
+  companySize: CompanySize
+}
+
 interface Fixtures {
   service: TestService
   /** Everything that any page logged as an error. A walk fails unless it ends empty. */
@@ -47,11 +53,12 @@ interface Fixtures {
   phoneOf: (account: string) => Promise<Page>
 }
 
-export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern -- the test runner reads the pattern
-  async service({}, use) {
+export const test = base.extend<Fixtures & Options>({
+  companySize: ['whole', { option: true }],
+  async service({ companySize }, use) {
+    const company = createCompany(new Date(), companySize)
     // Not at the root, so that every walk shows that the build works under any path.
-    const service = await startService({ base: '/field/tova/' })
+    const service = await startService({ base: '/field/tova/' }, company)
     await use(service)
     await service.close()
   },
@@ -69,8 +76,7 @@ export const test = base.extend<Fixtures>({
   async phoneOf({ browser, baseURL, pageErrors }, use) {
     const pages: Page[] = []
     await use(async (account) => {
-      // The accessibility check opens a page beside it, which only a context of our own allows.
-      const page = await (await browser.newContext({ baseURL, viewport: PHONE })).newPage()
+      const page = await browser.newPage({ baseURL, viewport: PHONE })
       pages.push(page)
       await watchPage(page, pageErrors)
       await signIn(page, account)
@@ -177,7 +183,9 @@ export async function openMenu(page: Page, ...captions: string[]) {
 /** Fails on whatever keeps a keyboard or a screen reader out of the screen, and on content wider than it. */
 export async function expectAccessible(page: Page) {
   await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
-  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa']).analyze()
+  // The usual mode opens a second page for each check, which is there for frames of other hosts.
+  const check = new AxeBuilder({ page }).options({ resultTypes: ['violations'] }).setLegacyMode()
+  const { violations } = await check.withTags(['wcag2a', 'wcag2aa']).analyze()
   expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([])
 
   const overflowing = await page

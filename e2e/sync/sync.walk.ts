@@ -37,9 +37,8 @@ async function kill(page: Page) {
   const browser = page.context().browser()!
   const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
   const gone = new Promise((resolve) => browser.once('disconnected', resolve))
-  const { id } = processInfo.find(({ type }) => type === 'browser')!
-  // The browser leads a process group of its own.
-  process.kill(-id, 'SIGKILL')
+  // The browser comes first in the list; its helpers must still be there when their turn comes.
+  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
   await gone
 }
 
