@@ -38,9 +38,8 @@ async function kill(page: Page) {
   const browser = page.context().browser()!
   const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
   const gone = new Promise((resolve) => browser.once('disconnected', resolve))
-  const { id } = processInfo.find(({ type }) => type === 'browser')!
-  // The browser leads a process group of its own.
-  process.kill(-id, 'SIGKILL')
+  // The browser comes first in the list; its helpers must still be there when their turn comes.
+  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
   await gone
 }
 
@@ -251,7 +250,7 @@ test('a second tab says so, also at a change of user, until the first is closed'
 }) => {
   const IN_ANOTHER_TAB = 'Tova is already open in another tab'
   const [second, third] = [await page.context().newPage(), await page.context().newPage()]
-  for (const tab of [second, third]) watchPage(tab, pageErrors)
+  for (const tab of [second, third]) await watchPage(tab, pageErrors)
   await third.goto('./')
   await expect(button(third, 'Login')).toBeVisible()
   await signIn(page, 'ti')
