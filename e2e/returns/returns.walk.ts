@@ -294,7 +294,7 @@ test('invoices ticked and typed outlast the way back to choose more, and are ask
   await button(page, 'Add Manually').click()
   await page.getByLabel('Invoice Number').fill(typed)
   await button(page, 'Close').click()
-  await answerBox(page, "These invoices aren't added.", 'Stay')
+  await answerBox(page, "This list isn't added.", 'Stay')
   await button(page, 'Submit').click()
   await expect(invoices.getByRole('listitem')).toContainText([double.number, typed])
 
