@@ -43,6 +43,11 @@ export class ServiceFailure extends Handled {
   ) {
     super(`${path}: ${reply ? `code ${reply.Code}` : 'no answer'}`)
   }
+
+  /** The service has judged the request, and its record may have moved on. An ended sign-in says nothing of it. */
+  get isRefusal() {
+    return !!this.reply && this.reply.Code !== SIGNED_OUT
+  }
 }
 
 /** An `onRefusal` that shows the code's message, and then an error box with this text. */
@@ -58,7 +63,7 @@ export const alsoSaying =
  * it is read again before the handler stops.
  */
 export const afterRefusal = (reread: () => Promise<unknown>) => async (error: unknown) => {
-  if (error instanceof ServiceFailure && error.reply) await reread().catch(goOn)
+  if (error instanceof ServiceFailure && error.isRefusal) await reread().catch(goOn)
   throw error
 }
 

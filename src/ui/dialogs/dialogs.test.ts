@@ -3,9 +3,11 @@ import type { Component } from 'vue'
 import { Handled } from '@/core/failures'
 import { ServiceFailure } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
+import { SIGNED_OUT } from '@/device/http'
 import { openDialog, openDialogs } from './dialogs'
 
 const refusal = new ServiceFailure('Some/Save', { Code: 300, Data: 'Decided' })
+const signedOut = new ServiceFailure('Some/Save', { Code: SIGNED_OUT, Data: null })
 const noAnswer = new ServiceFailure('Some/Save')
 
 function opened(failure: Error | undefined, stillStands = true) {
@@ -20,6 +22,7 @@ test.each([
   ['accepted', undefined, true, { isOpen: false, rereads: 0 }],
   ['refused for its entries', refusal, true, { isOpen: true, rereads: 1 }],
   ['refused because the record has moved on', refusal, false, { isOpen: false, rereads: 1 }],
+  ['sent after the sign-in has ended', signedOut, false, { isOpen: true, rereads: 0 }],
   ['without an answer', noAnswer, false, { isOpen: true, rereads: 0 }],
 ])('a dialog whose result is %s', async (_case, failure, stillStands, expected) => {
   const { dialog, reread } = opened(failure, stillStands)

@@ -73,7 +73,7 @@ export function openDialog<C extends Component>(
       } catch (error) {
         if (!(error instanceof ServiceFailure)) throw error
         isUnanswered = !error.reply
-        if (error.reply && (await sending?.reread?.().catch(goOn)) === false) dialog.close()
+        if (error.isRefusal && (await sending?.reread?.().catch(goOn)) === false) dialog.close()
         throw error
       }
     }
