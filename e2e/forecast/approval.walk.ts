@@ -201,7 +201,9 @@ test('a zone manager looks into a region, where he decides nothing, and his deci
   await chooseView(page, 'View', 'OVERALL')
   await button(page, 'Submit').click()
   await answerBox(page, 'Nashik Region has not been approved.')
+  // The approval of one month alone can't be saved.
   await button(page, 'Back').click()
+  await answerBox(page, "This approval isn't saved.", 'Leave')
 
   await button(page, 'Location Level').click()
   await confirmChoice(page, 'Location Level', 'Territory Level')
