@@ -154,10 +154,26 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
   await expect(button(ti, 'Completed 1')).toBeVisible()
 })
 
-test('a zone manager looks into a region, where he decides nothing, and comes back up', async ({ page }) => {
+/** Holds back a read of the approval, and counts how often it is begun. */
+async function holdReads(page: Page) {
+  const held = { reads: 0, release: () => {} }
+  const isReleased = new Promise<void>((resolve) => (held.release = resolve))
+  await page.route('**/RequestSummary_Details', async (route) => {
+    held.reads++
+    await isReleased
+    await route.continue().catch(() => {})
+  })
+  return held
+}
+
+test('a zone manager looks into a region, where he decides nothing, and his decisions are still there', async ({
+  page,
+}) => {
   await signIn(page, 'zm')
   await openApproval(page)
   await expectAccessible(page)
+  await verdictButton(page, 'Jalgaon Region', 'Pending').click()
+  await rejectLocation(page, 'Pune Region', 'Too little')
   await button(page, 'Nashik Region').click()
   await expect(verdictButton(page, 'Niphad', 'Pending')).toBeDisabled()
   await expect(button(page, 'Submit')).toBeHidden()
@@ -167,12 +183,27 @@ test('a zone manager looks into a region, where he decides nothing, and comes ba
   await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([/Nashik\s*Not submitted/])
   await button(page, 'Close').click()
 
-  await button(page, 'Back').click()
-  await expect(verdictButton(page, 'Jalgaon Region', 'Pending')).toBeEnabled()
+  const held = await holdReads(page)
+  for (let presses = 0; presses < 3; presses++) await button(page, 'Back').press('Enter')
+  held.release()
+  await expect(verdictButton(page, 'Jalgaon Region', 'Approved')).toBeEnabled()
+  expect(held.reads).toBe(1)
+  await chooseView(page, 'View', 'APPROVE')
+  await chooseView(page, 'Show', 'QUANTITY')
+  await chooseView(page, 'Unit', 'CASES')
+  await chooseView(page, 'View', 'SUMMARY APPROVAL')
+  await expect(verdictButton(page, 'Pune Region', 'Rejected')).toBeEnabled()
+  for (const wayOut of ['Home', 'Back']) {
+    await button(page, wayOut).click()
+    await answerBox(page, "This approval isn't saved. Leave it?", 'Stay')
+  }
+  await expect(verdictButton(page, 'Jalgaon Region', 'Approved')).toBeVisible()
   await chooseView(page, 'View', 'OVERALL')
   await button(page, 'Submit').click()
   await answerBox(page, 'Nashik Region has not been approved.')
+  // The approval of one month alone can't be saved.
   await button(page, 'Back').click()
+  await answerBox(page, "This approval isn't saved.", 'Leave')
 
   await button(page, 'Location Level').click()
   await confirmChoice(page, 'Location Level', 'Territory Level')

@@ -1,18 +1,34 @@
-import { computed, proxyRefs, shallowReactive, shallowRef } from 'vue'
-import { Handled } from '@/core/failures'
+import { computed, proxyRefs, shallowReactive, shallowRef, watch } from 'vue'
+import { Handled, goOn } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
-import { goBack } from '@/core/navigation'
-import { isHalfApproved, overallVerdict, withVerdict, type Decision, type Verdict } from './verdicts'
+import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
+import type { Route } from '@/core/route'
+import { ServiceFailure } from '@/core/service'
+import {
+  isHalfApproved,
+  isRecordedAs,
+  overallVerdict,
+  withVerdict,
+  type Decision,
+  type Verdict,
+} from './verdicts'
 
 /** What becomes of an approved location at the next press. Nothing leaves it approved. */
 export type Rejection = { verdict: Verdict; reason?: string } | undefined
 
+/** By name. Only what both have under the same name is compared. */
+export type PlanState = Record<string, unknown>
+
 export interface DecisionsDescription<Request, Page, Row> {
+  /** The screens of one visit: the approval itself, and those on which it shows a location's plan. */
+  flow: readonly Route[]
   read(request: Request): Promise<Page>
   rowsOf(page: Page): readonly Row[]
   /** As the service has it. `depth` counts the steps down from the location that was opened. */
   decisionOf(row: Row, depth: number): Decision
+  /** What changes with the location's plan alone. A figure that depends on the view has the view in its name. */
+  planOf(row: Row, request: Request): PlanState
   mayDecide(page: Page, depth: number, request: Request): boolean
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean
@@ -38,27 +54,44 @@ export interface Decisions<Request, Page, Row> {
   readonly mayDecide: boolean
   /** Starts a visit at the location of this request. */
   open(request: Request): Promise<void>
-  /** Reads the level on show again, with another request if given. It drops unsaved decisions. */
+  /** Reads the level on show again, or another view of it. */
   reload(request?: Request): Promise<void>
-  /** After a save. What can't be recorded, the approval of one month alone, stays as it was. */
-  reloadSaved(): Promise<void>
-  /**
-   * Reads the level again, or another view of its locations, in which the unsaved decisions stand as they were.
-   * A save begins with it: it sends every row, and would reject again what was corrected since the page was read.
-   */
-  reloadKeeping(request?: Request): Promise<void>
   drillDown(request: Request): Promise<void>
   /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
   back(adapt?: (above: Request) => Request): Promise<void>
   /** Pending, approved, rejected with a reason, and pending again. */
   step(child: Child<Row>, month?: number): Promise<void>
+  /** The manager goes to the location's own plan, and may change it himself. */
+  expectChange(code: string): void
   /** Tells the user and stops the handler, unless every row is approved. */
   requireAllApproved(): Promise<void>
-  /** Runs `save` if the screen holds decisions that the service doesn't have. */
-  saveIfChanged(save: () => Promise<unknown>): Promise<void>
+  /**
+   * Runs what sends the decisions on show. It reads first, since a save sends every row, and would reject again
+   * what was corrected meanwhile; a changed plan stops it.
+   */
+  save<Reply>(send: () => Promise<Reply>): Promise<Reply>
+  /** Saves if the screen holds decisions that the service doesn't have. */
+  saveIfChanged(send: () => Promise<unknown>): Promise<void>
+  /** Runs what submits the location on show. Nothing under it is left to decide then. */
+  submit<Reply>(send: () => Promise<Reply>): Promise<Reply>
 }
 
-/** A manager's page of the locations under one location, with his decisions on them and the way down and up. */
+interface Kept {
+  decision: Decision
+  /** What the service has, as far as we know. */
+  recorded: Decision
+  plan: PlanState
+  /** The service has it, and the next read will show it. */
+  isSaved: boolean
+}
+
+const isSamePlan = (before: PlanState, now: PlanState) =>
+  Object.keys(now).every((name) => !(name in before) || String(before[name]) === String(now[name]))
+
+/**
+ * A manager's page of the locations under one location, with his decisions on them and the way down and up. A
+ * decision lasts for the whole visit, until the service has it or the location's plan has changed.
+ */
 export function useDecisions<Request, Page, Row>(
   description: DecisionsDescription<Request, Page, Row>,
 ): Decisions<Request, Page, Row> {
@@ -74,23 +107,74 @@ export function useDecisions<Request, Page, Row>(
     () => !!page.value && description.mayDecide(page.value, depth.value, trail.value.at(-1)!),
   )
 
-  const changes = shallowReactive(new Map<string, Decision>())
-  let isSaved = true
+  const kept = shallowReactive(new Map<string, Kept>())
+  const isUnsaved = ({ isSaved, recorded, decision }: Kept) => !isSaved && !isRecordedAs(recorded, decision)
+
+  askBeforeLeaving(description.flow, {
+    unfinished: "This approval isn't saved.",
+    isFilled: () => [...kept.values()].some(isUnsaved),
+  })
+  watch(currentMatch, (match) => {
+    if (!description.flow.some(({ name }) => name === match?.name)) kept.clear()
+  })
 
   const children = computed(() =>
     (page.value ? description.rowsOf(page.value) : []).map((row): Child<Row> => {
       const recorded = description.decisionOf(row, depth.value)
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
       const isEnabled = mayDecide.value && !!recorded.name && !isLocked
-      const changed = isEnabled && changes.get(recorded.code)
-      return { ...(changed || recorded), row, isEnabled, isTouched: !!changed }
+      const own = isEnabled ? kept.get(recorded.code) : undefined
+      return { ...(own?.decision ?? recorded), row, isEnabled, isTouched: !!own }
     }),
   )
+  const keptOnShow = () => children.value.flatMap(({ code, isTouched }) => (isTouched ? kept.get(code)! : []))
 
+  /** Gives the names of the locations whose plans have changed since he decided on them. */
+  function dropOutdated() {
+    return description.rowsOf(page.value!).flatMap((row) => {
+      const recorded = description.decisionOf(row, depth.value)
+      const own = kept.get(recorded.code)
+      if (!own) return []
+      const plan = description.planOf(row, trail.value.at(-1)!)
+      if (!own.isSaved && isSamePlan(own.plan, plan)) {
+        own.plan = { ...own.plan, ...plan }
+        return []
+      }
+      kept.delete(recorded.code)
+      // A save whose answer was lost has changed it too.
+      return own.isSaved || isRecordedAs(recorded, own.decision) ? [] : recorded.name
+    })
+  }
+
+  /** Resolves with whether all decisions still stand. */
   async function show(next: Request[]) {
     await loader.load(next)
-    changes.clear()
-    isSaved = true
+    const outdated = dropOutdated()
+    if (outdated.length)
+      void showAlert(
+        `Something has changed since you decided on ${outdated.join(', ')}. Please decide again.`,
+      )
+    return !outdated.length
+  }
+
+  /** What the service refuses has moved on since it was read. */
+  async function sendOrReread<Reply>(send: () => Promise<Reply>) {
+    try {
+      return await send()
+    } catch (error) {
+      if (error instanceof ServiceFailure && error.reply) await show(trail.value).catch(goOn)
+      throw error
+    }
+  }
+
+  async function save<Reply>(send: () => Promise<Reply>) {
+    if (!(await show(trail.value))) throw new Handled('A plan has changed')
+    const reply = await sendOrReread(send)
+    for (const own of keptOnShow()) {
+      // What can't be recorded, the approval of one month alone, is still to be saved.
+      Object.assign(own, { isSaved: !isHalfApproved(own.decision), recorded: own.decision, plan: {} })
+    }
+    return reply
   }
 
   async function nextVerdict(child: Child<Row>, month: number): Promise<Rejection> {
@@ -105,20 +189,18 @@ export function useDecisions<Request, Page, Row>(
     depth,
     children,
     mayDecide,
-    open(request: Request) {
+    async open(request: Request) {
       loader.clear()
+      kept.clear()
       opened.value = [request]
-      return show(opened.value)
+      await show(opened.value)
     },
-    reload: (request = trail.value.at(-1)!) => show(trail.value.with(-1, request)),
-    async reloadSaved() {
-      const unrecorded = [...changes].filter(([, decision]) => isHalfApproved(decision))
-      await show(trail.value)
-      for (const [code, decision] of unrecorded) changes.set(code, decision)
+    async reload(request = trail.value.at(-1)!) {
+      await show(trail.value.with(-1, request))
     },
-    reloadKeeping: async (request = trail.value.at(-1)!) =>
-      void (await loader.load(trail.value.with(-1, request))),
-    drillDown: (request: Request) => show([...trail.value, request]),
+    async drillDown(request: Request) {
+      await show([...trail.value, request])
+    },
     async back(adapt = (above: Request) => above) {
       if (!depth.value) return goBack()
       const above = trail.value.slice(0, -1)
@@ -127,18 +209,30 @@ export function useDecisions<Request, Page, Row>(
     async step(child: Child<Row>, month = 0) {
       const next = child.isEnabled && (await nextVerdict(child, month))
       if (!next) return
-      changes.set(child.code, withVerdict(child, month, next.verdict, next.reason))
-      isSaved = false
+      const standing = kept.get(child.code) ?? {
+        recorded: description.decisionOf(child.row, depth.value),
+        plan: description.planOf(child.row, trail.value.at(-1)!),
+      }
+      const decision = withVerdict(child, month, next.verdict, next.reason)
+      kept.set(child.code, { ...standing, decision, isSaved: false })
+    },
+    expectChange(code: string) {
+      const own = kept.get(code)
+      if (own) own.plan = {}
     },
     async requireAllApproved() {
       if (children.value.every((child) => overallVerdict(child) === 'approved')) return
       await showAlert(description.notAllApproved)
       throw new Handled('A location is not approved')
     },
-    async saveIfChanged(save: () => Promise<unknown>) {
-      if (isSaved) return
-      await save()
-      isSaved = true
+    save,
+    async saveIfChanged(send: () => Promise<unknown>) {
+      if (keptOnShow().some(({ isSaved }) => !isSaved)) await save(send)
+    },
+    async submit<Reply>(send: () => Promise<Reply>) {
+      const reply = await sendOrReread(send)
+      for (const own of keptOnShow()) own.isSaved = true
+      return reply
     },
   }
   return proxyRefs(decisions) as Decisions<Request, Page, Row>

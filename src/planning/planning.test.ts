@@ -1,8 +1,10 @@
 import { describe, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { Handled } from '@/core/failures'
+import { ServiceFailure } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import { getLocationType, hasTerritoryChoice, levelsFrom } from './acting'
-import { useDecisions, type Rejection } from './decisions'
+import { useDecisions, type PlanState, type Rejection } from './decisions'
 import { overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
 
 test.each([
@@ -44,17 +46,23 @@ test.each<[Verdict, Verdict, Verdict, string]>([
   expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
 })
 
+type Row = Decision & { plan?: PlanState }
+
 describe('decisions', () => {
-  async function opened(pages: Record<string, Decision[]>, ...answers: Rejection[]) {
-    const decisions = useDecisions<string, Decision[], Decision>({
-      read: async (code) => pages[code] ?? Promise.reject(new Handled()),
-      rowsOf: (page) => page,
-      decisionOf: (row) => row,
-      mayDecide: (_page, depth) => depth === 0,
-      locksRejections: true,
-      askRejection: async () => answers.shift(),
-      notAllApproved: 'Approve all',
-    })
+  async function opened(pages: Record<string, Row[]>, ...answers: Rejection[]) {
+    const visit = () =>
+      useDecisions<string, Row[], Row>({
+        flow: [],
+        read: async (code) => pages[code] ?? Promise.reject(new Handled()),
+        rowsOf: (page) => page,
+        decisionOf: (row) => row,
+        planOf: ({ verdicts, reason, plan }) => ({ verdicts, reason, ...plan }),
+        mayDecide: (_page, depth) => depth === 0,
+        locksRejections: true,
+        askRejection: async () => answers.shift(),
+        notAllApproved: 'Approve all',
+      })
+    const decisions = effectScope().run(visit)!
     await decisions.open('top')
     return { decisions, press: (month = 0, row = 0) => decisions.step(decisions.children[row]!, month) }
   }
@@ -107,8 +115,10 @@ describe('decisions', () => {
     const { decisions, press } = await opened(pages)
     for (const month of [0, 1]) await press(month, 0)
     await press(0, 1)
-    pages.top = [location('A', 'approved', 'approved'), location('B', 'pending', 'pending')]
-    await decisions.reloadSaved()
+    await decisions.save(async () => {
+      pages.top = [location('A', 'approved', 'approved'), location('B', 'pending', 'pending')]
+    })
+    await decisions.reload()
     expect(decisions.children.map(({ verdicts, isTouched }) => [...verdicts, isTouched])).toEqual([
       ['approved', 'approved', false],
       ['approved', 'pending', true],
@@ -120,11 +130,45 @@ describe('decisions', () => {
     const { decisions, press } = await opened(pages)
     await press(0, 1)
     pages.top = [location('A', 'pending'), location('B', 'pending')]
-    await decisions.reloadKeeping()
+    await decisions.reload()
     expect(decisions.children.map(overallVerdict)).toEqual(['pending', 'approved'])
   })
 
-  test('stay with their level when a step down fails, and go when it succeeds', async () => {
+  const changed = 'Something has changed since you decided on A. Please decide again.'
+
+  test.each<[string, Verdict, PlanState, Verdict, string[]]>([
+    ['the same plan in another unit', 'pending', { cases: 2 }, 'approved', []],
+    ['another quantity', 'pending', { kg: 900 }, 'pending', [changed]],
+    ['a rejection by somebody else', 'rejected', { kg: 500 }, 'rejected', [changed]],
+    ['the approval itself, whose answer was lost', 'approved', { kg: 500 }, 'approved', []],
+  ])('on a plan that is read again, with %s', async (_change, recorded, plan, shown, said) => {
+    const pages = { top: [{ ...location('A', 'pending'), plan: { kg: 500 } as PlanState }] }
+    const { decisions, press } = await opened(pages)
+    const told = recordFeedback()
+    const send = vi.fn(async () => {})
+    await press()
+    pages.top = [{ ...location('A', recorded), plan }]
+    await decisions.save(send).catch(() => {})
+    expect([overallVerdict(decisions.children[0]!), told, send.mock.calls.length]).toEqual([
+      shown,
+      said,
+      said.length ? 0 : 1,
+    ])
+  })
+
+  test('are seen beside what the service has, once it has refused them', async () => {
+    const pages = { top: [location('A', 'pending'), location('B', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    await press()
+    const refusal = decisions.save(async () => {
+      pages.top = [location('A', 'pending'), location('B', 'approved')]
+      throw new ServiceFailure('SaveApproval', { Code: 300, Data: 'Already decided.' })
+    })
+    await expect(refusal).rejects.toThrow(ServiceFailure)
+    expect(decisions.children.map(overallVerdict)).toEqual(['approved', 'approved'])
+  })
+
+  test('outlive a look into a location, whether it can be read or not', async () => {
     const { decisions, press } = await opened({
       top: [location('A', 'pending')],
       A: [location('B', 'pending')],
@@ -140,6 +184,6 @@ describe('decisions', () => {
     await decisions.drillDown('A')
     expect(decisions.children).toMatchObject([{ code: 'B', isEnabled: false }])
     await decisions.back()
-    expect(decisions.children).toMatchObject([{ code: 'A', verdicts: ['pending'] }])
+    expect(decisions.children).toMatchObject([{ code: 'A', verdicts: ['approved'] }])
   })
 })

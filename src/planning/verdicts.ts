@@ -52,3 +52,9 @@ export function withVerdict(
 /** What a save sends as the reason. */
 export const reasonOf = (decision: Decision) =>
   overallVerdict(decision) === 'rejected' ? decision.reason : ''
+
+/** Whether the service has what was decided. It knows one verdict for all months, and none for half an approval. */
+export const isRecordedAs = (recorded: Decision, decision: Decision) =>
+  !isHalfApproved(decision) &&
+  overallVerdict(recorded) === overallVerdict(decision) &&
+  reasonOf(recorded) === reasonOf(decision)

@@ -26,8 +26,9 @@ const modeOf = ({ OverallStatus = '1', isManager }: PlanLocations, depth: number
   listModeOf(OverallStatus, depth > 0 || isManager === false ? 'view' : viewType)
 
 /** What a list of child locations reads and sends, in either version. A submit ends at `home`. */
-export function useApproval(home: Route) {
+export function useApproval(home: Route, flow: readonly Route[]) {
   const decisions = useDecisions<Visit, PlanLocations, PlanLocationRow>({
+    flow,
     read: ({ list }) => ViewPlanList(list),
     rowsOf: (page) => page.ViewPlan,
     decisionOf: (row) => ({
@@ -35,6 +36,13 @@ export function useApproval(home: Route) {
       name: row.areaName ?? row.areaCode,
       verdicts: [verdictOfCode(row.action, ACTIONS)],
       reason: row.rejectReason ?? '',
+    }),
+    // The percentage also moves with the dues.
+    planOf: ({ action, rejectReason, isSubmitted, totalCollection, percentage }) => ({
+      action,
+      rejectReason,
+      isSubmitted,
+      plan: totalCollection ?? percentage,
     }),
     mayDecide: (...shown) => ['new', 'saved'].includes(modeOf(...shown)),
     locksRejections: false,
@@ -81,8 +89,7 @@ export function useApproval(home: Route) {
 
     async save() {
       const isStillShown = noteVisit()
-      await decisions.reloadKeeping()
-      await sendDecisions()
+      await decisions.save(sendDecisions)
       void showAlert(SAVED)
       colour.value = 'All'
       if (isStillShown()) await decisions.reload()
@@ -93,14 +100,16 @@ export function useApproval(home: Route) {
       const isStillShown = noteVisit()
       await decisions.requireAllApproved()
       await decisions.saveIfChanged(sendDecisions)
-      await SubmitCollectionPlan({
-        empCode: list.empCode,
-        empRole: role,
-        areaCode,
-        DEVICE_UID: userData.value.DEVICE_UID,
-        collectionMonth: list.Month ?? '',
-        collectionYear: list.Year ?? '',
-      })
+      await decisions.submit(() =>
+        SubmitCollectionPlan({
+          empCode: list.empCode,
+          empRole: role,
+          areaCode,
+          DEVICE_UID: userData.value.DEVICE_UID,
+          collectionMonth: list.Month ?? '',
+          collectionYear: list.Year ?? '',
+        }),
+      )
       collectionModel.clear()
       await showAlert(SUBMITTED)
       if (isStillShown()) await returnTo(home)

@@ -11,7 +11,6 @@ import type { ForecastTask } from '../handovers'
 import type { ApprovalDetail, ApprovalRequest, ApprovalView, LocationRow } from './contract'
 import type { ApprovalFlow } from './flow'
 import { isAwaited } from './information'
-import { isOverall } from './menus'
 import * as Requests from './requests'
 
 const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still counts as pending.'
@@ -26,12 +25,19 @@ export function useApproval(flow: ApprovalFlow) {
 
   const decisions = useDecisions<Requests.Level, ApprovalDetail, LocationRow>({
     read: ({ request }) => flow.read({ ...request, Month_Type: Month_Type.value, ...carried }),
+    flow: [flow.route],
     rowsOf: (detail) => detail.Material_Detail,
     decisionOf: (row, depth) => ({
       code: row.Location_Code,
       name: row.Location_Name,
       verdicts: flow.statusesOf(row, depth).map((status) => verdictOfCode(status)),
       reason: row.Reject_Reason ?? '',
+    }),
+    planOf: (row, { request: { Month_Type: _, ...asked } }) => ({
+      statuses: [row.NOverall_Status, row.NNOverall_Status, row.NOverall_Status_Adhoc],
+      reason: row.Reject_Reason,
+      isAwaited: isAwaited(row),
+      [JSON.stringify(asked)]: [row.NForecast_Value, row.NNForecast_Value],
     }),
     mayDecide: (detail, depth, { request }) => flow.rights.mayDecide(detail, request, depth),
     locksRejections: flow.rights.locksRejections,
@@ -48,6 +54,7 @@ export function useApproval(flow: ApprovalFlow) {
   const view = computed<ApprovalView>(() => request.value ?? flow.firstView)
   const loadWith = (next: ApprovalRequest) => decisions.reload({ ...level(), request: next })
   const saveRecord = () => Requests.saveRecordOf(request.value!, decisions.children)
+  const save = () => flow.save(saveRecord(), request.value!)
 
   /** Which of a location's decisions belongs to the month in view. */
   const verdictIndex = computed(() =>
@@ -91,11 +98,7 @@ export function useApproval(flow: ApprovalFlow) {
       Month_Type.value = chosen.Month_Type
       const settings = Object.keys(chosen) as (keyof ApprovalView)[]
       const shown = request.value!
-      if (!flow.readsAtEveryChoice && settings.every((name) => chosen[name] === shown[name])) return
-      const next = { ...level(), request: { ...shown, ...chosen } }
-      // A look at one location's SKUs, and the way back to all locations, are part of deciding.
-      const isStillDeciding = chosen.View_Type !== shown.View_Type && !isOverall(chosen)
-      await (isStillDeciding ? decisions.reloadKeeping(next) : decisions.reload(next))
+      if (settings.some((name) => chosen[name] !== shown[name])) await loadWith({ ...shown, ...chosen })
     },
 
     /** Nothing for a territory, which has no locations under it. */
@@ -127,19 +130,17 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSavePress() {
       const isStillShown = noteVisit()
-      await decisions.reloadKeeping()
-      const record = saveRecord()
+      const reply = await decisions.save(save)
       const hint = decisions.children.some(isHalfApproved) ? [NEEDS_BOTH_MONTHS] : []
-      const reply = await flow.save(record, request.value!)
       const message = [textOr(reply.Data, 'Saved successfully.'), ...hint].join('\n\n')
-      if (isStillShown()) await flow.afterSave(message, record, decisions.reloadSaved)
+      if (isStillShown()) await flow.afterSave(message, saveRecord(), decisions.reload)
     },
 
     async onSubmitPress() {
       const isStillShown = noteVisit()
       if (isAllowed('needsAllApproved')) await decisions.requireAllApproved()
-      await decisions.saveIfChanged(() => flow.save(saveRecord(), request.value!))
-      const reply = await flow.submit(Requests.submitRecordOf(level()))
+      await decisions.saveIfChanged(save)
+      const reply = await decisions.submit(() => flow.submit(Requests.submitRecordOf(level())))
       if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },
   })

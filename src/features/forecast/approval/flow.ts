@@ -39,8 +39,6 @@ interface CommonParts {
   firstView: ApprovalView
   months: ViewChoice<ApprovalView>[]
   menusOf(view: ApprovalView, months: ViewChoice<ApprovalView>[]): ViewMenu<ApprovalView>[]
-  /** A choice reads again even where it changes nothing that the service knows of. */
-  readsAtEveryChoice: boolean
   filter: FilterDescription<keyof Selection | 'lob'>
   /** Absent, the user sets his own. */
   edges?: ColourEdges
@@ -66,7 +64,6 @@ export function approvalFlow(own: OwnParts & Partial<CommonParts>): ApprovalFlow
     firstView: FIRST_VIEW,
     months: TWO_MONTHS,
     menusOf,
-    readsAtEveryChoice: false,
     filter: ForecastFilter,
     useRows: useColouredRows,
     nothingTicked: 'Select any Product',

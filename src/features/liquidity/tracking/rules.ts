@@ -39,6 +39,8 @@ export const decisionOf = ({ Location_Code, Location_Name, Status, Reject_Reason
   reason: Reject_Reason ?? '',
 })
 
+export const planOf = ({ Status, Reject_Reason }: LocationApprovalRow) => ({ Status, Reject_Reason })
+
 export const locationInformationOf = (children: Child<LocationApprovalRow>[]) =>
   children.map((child) => ({
     Location_Code: child.code,

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { effectScope } from 'vue'
 import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { categoryRequestOf } from '@/filters/LiquidityFilter'
@@ -86,15 +87,19 @@ test('a save sends every row, with a reason only for a rejection', async () => {
     Reject_Reason,
     Request_Code: '',
   })
-  const decisions = useDecisions({
-    read: async () => [row('a', '0'), row('b', '0'), row('c', '1'), row('d', '3', 'old')],
-    rowsOf: (rows) => rows,
-    decisionOf: Rules.decisionOf,
-    mayDecide: () => true,
-    locksRejections: false,
-    askRejection: async () => ({ verdict: 'rejected', reason: 'new' }),
-    notAllApproved: '',
-  })
+  const visit = () =>
+    useDecisions({
+      flow: [],
+      read: async () => [row('a', '0'), row('b', '0'), row('c', '1'), row('d', '3', 'old')],
+      rowsOf: (rows) => rows,
+      decisionOf: Rules.decisionOf,
+      planOf: Rules.planOf,
+      mayDecide: () => true,
+      locksRejections: false,
+      askRejection: async () => ({ verdict: 'rejected', reason: 'new' }),
+      notAllApproved: '',
+    })
+  const decisions = effectScope().run(visit)!
   await decisions.open({})
   for (const position of [1, 1, 1, 2, 2, 3, 3]) await decisions.step(decisions.children[position]!)
   const sent = Rules.locationInformationOf(decisions.children)

@@ -48,7 +48,6 @@ export const flow = approvalFlow({
     isOverall(view) ? comparison : MEASURES,
     ...(view.Value_Type === 'VALUE' ? [level] : levelAndUnit(view)),
   ],
-  readsAtEveryChoice: true,
   filter: () => DispatchFilter({}, ['territory']),
   edges: FIXED_EDGES,
   useRows: useHighlightedRows,
