@@ -1,10 +1,10 @@
 import { computed, proxyRefs, shallowReactive, shallowRef, watch } from 'vue'
-import { Handled, goOn } from '@/core/failures'
+import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { ServiceFailure } from '@/core/service'
+import { afterRefusal } from '@/core/service'
 import {
   isHalfApproved,
   isRecordedAs,
@@ -158,14 +158,8 @@ export function useDecisions<Request, Page, Row>(
   }
 
   /** What the service refuses has moved on since it was read. */
-  async function sendOrReread<Reply>(send: () => Promise<Reply>) {
-    try {
-      return await send()
-    } catch (error) {
-      if (error instanceof ServiceFailure && error.reply) await show(trail.value).catch(goOn)
-      throw error
-    }
-  }
+  const sendOrReread = <Reply>(send: () => Promise<Reply>) =>
+    send().catch(afterRefusal(() => show(trail.value)))
 
   async function save<Reply>(send: () => Promise<Reply>) {
     if (!(await show(trail.value))) throw new Handled('A plan has changed')
