@@ -74,8 +74,8 @@ export interface TrackerEntries {
 export const enteredIn = ({ date, lines }: TrackerEntries) => [
   date,
   ...lines
-    .map(({ Product_ID, SOMOS, SS, EOMCS }) => Product_ID + [SOMOS, SS, EOMCS].join())
-    .filter((line) => line !== ',,'),
+    .map(({ Product_ID, SOMOS, SS, EOMCS }) => [Product_ID, SOMOS, SS, EOMCS].join(' '))
+    .filter((line) => line.trim()),
 ]
 
 export function sendingRefusal({ date, lines }: TrackerEntries, isNew: boolean) {
