@@ -65,6 +65,7 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
   await customerTicks(page).first().click()
   await expectAccessible(page)
   await button(page, 'Close').click()
+  await answerBox(page, "This choice isn't in the plan yet. Leave it?", 'Leave')
   const young = await toggleCustomers(page, '0-30', [1])
   await expect(button(page, 'Customers of 0-30 days')).toContainText(/\b1 of/)
   await press(page, 'Save', 'It waits on this device')

@@ -187,6 +187,47 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await expect(page.locator('#addProductListBtn, #editBtn, #deleteBtn')).toHaveCount(0)
 })
 
+test("an emptied ask leaves the depot's plan as it was, and no way out drops what was typed", async ({
+  page,
+  service,
+}) => {
+  const { company } = service
+  const week = weekOf(company.today)
+  const plan = [...planOf(company, nashik(company), monthOf(company.today), week)]
+  const [{ name }] = plan.find(([{ lob }, row]) => lob === '01' && row.planned && row.ask === undefined)!
+  await signIn(page, 'zm')
+  await openCalendar(page)
+  await openWeek(page, week.days)
+  const material = await findMaterial(page, name)
+  const planned = (await material.innerText()).match(/WDP: .*/)![0]
+  await material.click()
+  await button(page, 'Edit (1)').click()
+  const ask = page.getByRole('region', { name: week.title }).getByLabel('Zone Week Ask')
+  await ask.fill('25')
+
+  const waysOut = [
+    () => button(page, 'Close').click(),
+    () => page.keyboard.press('Escape'),
+    () => page.evaluate(() => history.back()),
+  ]
+  for (const wayOut of waysOut) {
+    await wayOut()
+    await answerBox(page, "This plan isn't submitted. Leave it?", 'Stay')
+    await expect(ask).toHaveValue('25')
+  }
+
+  await ask.fill('')
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Products Successfully updated')
+  await expect(await findMaterial(page, name)).toContainText(planned)
+
+  await (await findMaterial(page, name)).click()
+  await button(page, 'Edit (1)').click()
+  await expect(ask).toHaveValue('')
+  await button(page, 'Close').click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a pressed truck opens on its tab, and the views add up', async ({ page, service }) => {
   const { company } = service
   const trips = tripsOf(company, nashik(company)).filter(({ month }) => month === monthOf(company.today))

@@ -97,12 +97,14 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   await button(page, 'Next').click()
   await answerBox(page, 'Enter Forecast Qty.')
   await button(page, 'Tentative').click()
-  await page.getByRole('textbox').fill('5')
+  await page.getByRole('textbox').fill('100kg')
+  await page.getByRole('textbox').press('Enter')
+  await answerBox(page, 'Please Enter Numbers Only.')
   await button(page, 'Save').click()
   await answerBox(page, 'Select Sales Outlook.')
+  await button(page, 'Guaranteed').click()
   await expectAccessible(page)
   await enterAll(page, [
-    [a, 100, 'Guaranteed'],
     [b, 50, 'Tentative'],
     [c, 7, 'Not Sure'],
   ])
@@ -115,7 +117,11 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   await expect(planRows(page)).toHaveText([/157/])
   await button(page, 'Submit').click()
   await expectRefusals(page, percentages(page).first())
-  await submit(page, '120', '80')
+  await percentages(page).first().fill('120%')
+  await percentages(page).first().press('Enter')
+  await answerBox(page, 'Please Enter Numbers Only.')
+  await percentages(page).last().fill('80')
+  await submit(page)
   await answerBox(page, 'has been submitted')
 
   const rsm = await phoneOf('rsm')

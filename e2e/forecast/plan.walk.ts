@@ -100,6 +100,35 @@ test('a plan is finished without a signal, waits through a reload and arrives on
   await expect(figuresOf(rsm, boxed.name).first()).toHaveText(String(3 * boxed.conversionFactor))
 })
 
+test('a typed forecast is asked about at every way out, until it is saved', async ({ page, service }) => {
+  const { name } = forecastSample(service)[0]!
+  await signIn(page, 'ti')
+  await openPlan(page, 'My Pending')
+  await button(page, 'Add').click()
+  await tick(page, name)
+  await button(page, 'Continue').click()
+  const quantity = page.getByRole('textbox').first()
+  await quantity.fill('50')
+
+  const waysOut = [
+    () => page.evaluate(() => history.back()),
+    () => button(page, 'Back').click(),
+    () => button(page, 'Home').click(),
+  ]
+  for (const wayOut of waysOut) {
+    await wayOut()
+    await answerBox(page, "This forecast isn't saved. Leave it?", 'Stay')
+    await expect(quantity).toHaveValue('50')
+  }
+  await saveQuantities(page, { [name]: [50, 40] })
+
+  await tick(page, name)
+  await button(page, 'Edit').click()
+  await expect(quantity).toHaveValue('50')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Forecast Plan')
+})
+
 test('a mere download is not sent, and going online never loses a change', async ({ page, line }) => {
   await signIn(page, 'ti_ibex')
   await openPlan(page, 'My Pending', 'IB/EX Workflows')

@@ -84,6 +84,8 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await page.getByLabel('Date').fill(company.today)
   await button(page, 'Submit').click()
   await answerBox(page, 'Record is Aleady Exist')
+  await button(page, 'Back').click()
+  await answerBox(page, "This stock record isn't saved. Leave it?", 'Leave')
 
   await context.setOffline(false)
   await openSync(page)

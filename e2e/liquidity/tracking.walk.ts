@@ -175,7 +175,7 @@ test('bad stock is refused, and nothing that was typed is lost', async ({ page }
   await answerBox(page, 'Not today.')
   for (const wayOut of ['Next Product', 'Back']) {
     await button(page, wayOut).click()
-    await answerBox(page, 'is not saved', 'Cancel')
+    await answerBox(page, "This stock isn't saved. Leave it?", 'Stay')
   }
   await expectScreen(page, 'Stock Entry')
   await expect(first.getByLabel('Dealer')).toHaveValue('4')

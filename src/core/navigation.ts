@@ -56,7 +56,11 @@ export function createNavigation(routes: Route[]): Router {
   if (isInstalled()) ignorePhoneBackButton()
 
   // After the guard that ignores the phone's button, so that a press of it asks nothing.
-  router.beforeEach((to, from) => mayLeave(placeOf(from), placeOf(to)))
+  router.beforeEach((to, from) => {
+    // What is being typed counts once its field is left, which the browser's own Back doesn't do.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    return mayLeave(placeOf(from), placeOf(to))
+  })
   router.beforeResolve(stopReads)
   router.afterEach((to, _from, failure) => {
     if (failure) return

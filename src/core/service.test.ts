@@ -6,6 +6,7 @@ import {
   Draft,
   MAY_HAVE_ARRIVED,
   ServiceFailure,
+  afterRefusal,
   serviceClient,
   type CallOptions,
   type ServiceReply,
@@ -136,6 +137,16 @@ describe('a write', () => {
     const sending = write('Some/Save', {}, { accept: 'any' })
     await expect(sending).rejects.toThrow(ServiceFailure)
     await vi.waitFor(() => expect(told).toEqual([message]))
+  })
+
+  test.each<[string, object | string, number]>([
+    ['a refusal', { Code: 300, Data: 'It has been submitted.' }, 1],
+    ['no answer', LOST, 0],
+  ])('a record is read again after a refusal only: %s', async (_name, body, times) => {
+    serviceAnswers(body)
+    const readAgain = vi.fn(async () => {})
+    await expect(write('Some/Save', {}).catch(afterRefusal(readAgain))).rejects.toThrow(ServiceFailure)
+    expect(readAgain).toHaveBeenCalledTimes(times)
   })
 
   test('outlives the screen; after 30 s the user may stop waiting, which counts as no answer', async () => {

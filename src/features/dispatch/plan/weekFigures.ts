@@ -11,7 +11,7 @@ const notANumber = { message: 'Please Enter Numbers Only.' }
 
 export const QUANTITY_RULES: Record<Conversion, NumberRule> = {
   CASES: { decimals: 0, least, notANumber },
-  KGLTR: { decimals: 2, least, notANumber: { ...notANumber, keepsNothing: true }, whenEmptied: '0' },
+  KGLTR: { decimals: 2, least, notANumber: { ...notANumber, keepsNothing: true } },
 }
 
 type Deductions = Pick<

@@ -1,13 +1,15 @@
 import { reactive } from 'vue'
+import { compareEntries } from '@/core/entries'
 import type { Handover } from '@/core/handover'
 import { useLoader } from '@/core/loader'
-import { goBackTo, orGoBack } from '@/core/navigation'
+import { askBeforeLeaving, goBackTo, orGoBack } from '@/core/navigation'
+import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
 import type { PlanKey } from '../contract'
 import type { ForecastSelection } from '../handovers'
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
-import type { Entry } from './entries'
+import { amountsOf, type Entry } from './entries'
 
 /** What both entry screens ask with, and the codes that they were handed. */
 export function entryRequest(
@@ -21,6 +23,7 @@ export function entryRequest(
 }
 
 export function useEntries<Request extends PlanKey & { Request_Code: string }, Field extends string>(
+  route: Route,
   read: (request: Request) => Promise<Entry<Field>[]>,
 ) {
   const {
@@ -31,11 +34,20 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
   } = useLoader(async (request: Request) => reactive(await read(request)) as Entry<Field>[])
   let asked: Request
 
+  const typed = compareEntries(() => entries.value?.map(amountsOf))
+  askBeforeLeaving(route, {
+    unfinished: "This forecast isn't saved.",
+    isFilled: () => !!entries.value && typed.isChanged(),
+  })
+
   return {
     entries,
     state,
     clear,
-    getPageData: (request = asked) => load((asked = request)),
+    async getPageData(request = asked) {
+      await load((asked = request))
+      typed.settle()
+    },
 
     /** The fields that a save has beside its records. */
     change() {
@@ -51,6 +63,7 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     },
 
     leaveSaved() {
+      typed.settle()
       tellChange(asked, 'Saved successfully!')
       goBackTo(ForecastPlannedProductSKU)
     },

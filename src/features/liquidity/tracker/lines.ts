@@ -70,6 +70,14 @@ export interface TrackerEntries {
   lines: TrackerLine[]
 }
 
+/** A line that was only added holds nothing yet. */
+export const enteredIn = ({ date, lines }: TrackerEntries) => [
+  date,
+  ...lines
+    .map(({ Product_ID, SOMOS, SS, EOMCS }) => [Product_ID, SOMOS, SS, EOMCS].join(' '))
+    .filter((line) => line.trim()),
+]
+
 export function sendingRefusal({ date, lines }: TrackerEntries, isNew: boolean) {
   if (!date) return 'Please Enter Date. '
   if (isNew && !lines.length) return 'One Product is Mandatory'

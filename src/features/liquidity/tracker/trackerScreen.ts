@@ -1,14 +1,28 @@
 // What the entry screen and the view do alike.
+import { compareEntries } from '@/core/entries'
 import { stopWith } from '@/core/failures'
+import { askBeforeLeaving } from '@/core/navigation'
+import type { Route } from '@/core/route'
 import type { ServiceReply } from '@/core/service'
 import type { ProductCategory } from '@/filters/contract'
 import { getTrackerCategories } from '../LiquidityTrackerDao'
-import { failureText, sendingRefusal, type TrackerEntries } from './lines'
+import { enteredIn, failureText, sendingRefusal, type TrackerEntries } from './lines'
 
 /** Reads them once in a screen's life. */
 export function keptCategories(lobs: () => string) {
   let categoryData: ProductCategory[] | undefined
   return async () => (categoryData ??= await getTrackerCategories(lobs()))
+}
+
+/** Gives what is to be settled once a record is on show, and once it is stored. */
+export function askBeforeRecordIsLost(route: Route, read: () => TrackerEntries | undefined) {
+  const entered = compareEntries(() => {
+    const entries = read()
+    return entries && enteredIn(entries)
+  })
+  const isFilled = () => !!read() && entered.isChanged()
+  askBeforeLeaving(route, { unfinished: "This stock record isn't saved.", isFilled })
+  return entered
 }
 
 function stopAt(fault: string | undefined) {
