@@ -11,13 +11,24 @@ import {
   addProduct,
   confirmQuantity,
   goToSummary,
+  leaveOrder,
   orderSample,
   pickCustomer,
   rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
-import { answerBox, button, expect, goHome, openMenu, PHONE, signIn, TABLET } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  goHome,
+  openAllFunctions,
+  openMenu,
+  PHONE,
+  signIn,
+  TABLET,
+} from '../steps/tova'
 import type { TestService } from '../../service/testing/testService'
 
 type Line = Record<string, RequestHandler | undefined>
@@ -70,7 +81,9 @@ test('an order arrives once: resent by the browser, sent again, or changed after
   expect(orders.size).toBe(before + 2)
 
   // Another cart is another order, though it holds the same.
-  await goHome(page)
+  await button(page, 'Home').click()
+  await leaveOrder(page)
+  await openAllFunctions(page)
   await fillCart(page, service)
   await pressUnanswered(page, line, 'SubmitOrder', 'Submit Order')
   await submitOrder(page)
