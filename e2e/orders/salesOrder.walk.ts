@@ -222,6 +222,7 @@ test("products are refused and hidden, and a cart never shows under another cust
     route.fulfill({ json: { Code: 500, Data: '' } }),
   )
   await button(page, 'Choose Customer').click()
+  await leaveOrder(page)
   await pressCustomer(page, other)
   await answerBox(page, 'ran into a problem')
   await expect(page.getByText('The products could not be read')).toBeVisible()

@@ -44,13 +44,13 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
     isFilled: changes.isChanged,
   })
 
-  /** After a refusal. What an approver has changed stays for as long as he may decide; `false` when he no longer may. */
+  /** Gives `false` once the user may no longer decide. Until then, what he has changed stays. */
   async function reread() {
-    const Cart = flow.stored.value?.Cart
+    const changed = changes.isChanged() && flow.stored.value?.Cart
     await flow.reload()
     const present = flow.stored.value
-    if (!Cart || !present || !mayDecide(present)) return false
-    present.Cart = Cart
+    if (!present || !mayDecide(present)) return false
+    if (changed) present.Cart = changed
     return true
   }
 
