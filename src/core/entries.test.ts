@@ -14,6 +14,7 @@ test.each([
   ['a screen outside the flow', 'Cart', at('Home'), true],
   ['the next screen of the flow', 'Cart', at('Summary'), false],
   ['the same screen for another customer', 'Cart', at('Cart', '/Cart/2'), true],
+  ['a later screen of the flow, once more', 'Summary', at('Summary', '/Summary/2'), false],
   ['a screen while another one is on show', 'Other', at('Home'), false],
 ])('entries of a flow, on the way to %s', async (_way, from, to, isAsked) => {
   const box = answering('Stay')

@@ -27,8 +27,9 @@ export function holdEntries(entries: Entries, flow: readonly string[] = []) {
   return () => void held.delete(own)
 }
 
+/** The first screen of a flow holds the entries of one record, and loses them to another. The later ones only show more. */
 const goesAlong = ({ flow }: Held, from: Place, to: Place) =>
-  flow.includes(to.name) && (to.name !== from.name || to.path === from.path)
+  flow.includes(to.name) && (to.name !== from.name || to.path === from.path || to.name !== flow[0])
 
 /** Of a screen with its dialogs, what was opened last names the question. */
 export async function mayLeave(from: Place, to: Place) {

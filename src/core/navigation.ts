@@ -176,7 +176,7 @@ export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolea
 
 /**
  * For what a screen holds that is stored nowhere yet: asks before the user leaves its `flow` by any way. Going on
- * within the flow asks nothing.
+ * within the flow, which begins with the screen that holds it, asks nothing.
  */
 export function askBeforeLeaving(flow: Route | readonly Route[], entries: Entries) {
   onScopeDispose(
