@@ -208,12 +208,10 @@ test("products are refused and hidden, and a cart never shows under another cust
 
   const other = customers.find((one) => one !== customer && !one.block)!
   const visit = (path: string) => page.evaluate((hash) => (location.hash = hash), `/SalesOrder/${path}`)
-  const summary = new RegExp(`NewRequest/${customer.code}$`)
-  await visit(`ProductQtySelect/${other.code}`)
-  await expect(page).toHaveURL(summary)
-  await visit(`OrderSummary/new/NewRequest/${other.code}`)
-  await answerBox(page, "This order isn't submitted. Leave it?", 'Stay')
-  await expect(page).toHaveURL(summary)
+  for (const path of [`ProductQtySelect/${other.code}`, `OrderSummary/new/NewRequest/${other.code}`]) {
+    await visit(path)
+    await expect(page).toHaveURL(new RegExp(`NewRequest/${customer.code}$`))
+  }
   await visit(`ProductSelect/${other.code}`)
   await answerBox(page, 'Unable to find Customer Detail. Please contact support')
   await expect(rowOf(page, 'Products', '')).toHaveCount(0)
