@@ -11,6 +11,7 @@ import {
   addProduct,
   confirmQuantity,
   goToSummary,
+  leaveOrder,
   orderSample,
   pickCustomer,
   rowOf,
@@ -18,7 +19,17 @@ import {
 } from '../steps/newOrderSteps'
 import { signInAgain } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
-import { answerBox, button, expect, goHome, openMenu, PHONE, signIn, TABLET } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  goHome,
+  openAllFunctions,
+  openMenu,
+  PHONE,
+  signIn,
+  TABLET,
+} from '../steps/tova'
 import type { TestService } from '../../service/testing/testService'
 
 type Line = Record<string, RequestHandler | undefined>
@@ -71,7 +82,9 @@ test('an order arrives once: resent by the browser, sent again, or changed after
   expect(orders.size).toBe(before + 2)
 
   // Another cart is another order, though it holds the same.
-  await goHome(page)
+  await button(page, 'Home').click()
+  await leaveOrder(page)
+  await openAllFunctions(page)
   await fillCart(page, service)
   await pressUnanswered(page, line, 'SubmitOrder', 'Submit Order')
   await submitOrder(page)

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
 import { standingOf } from '../../service/company/index'
+import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { applyFilter, pick } from '../steps/choices'
 import {
   addProduct,
   confirmQuantity,
   goToSummary,
+  leaveOrder,
   openProduct,
   openRequest,
   orderSample,
@@ -243,6 +245,71 @@ test('online: a failed submit keeps the order, and a double press makes one', as
   await answerBox(page, 'could not be reached')
   await expect(page.getByText('The products could not be read')).toBeVisible()
   await expect(page.getByText(/overdue$/)).toBeHidden()
+})
+
+test('an order without an answer stays one, and a cart is left only when the user says so', async ({
+  page,
+  service,
+}) => {
+  const { customer, first, second } = orderSample(service)
+  const before = ordersOf(service.company).size
+  await signIn(page, 'zm')
+  await pickCustomer(page, customer.code)
+  await addProduct(page, first, '4')
+  await goToSummary(page)
+  await page.route('**/SubmitOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(page, 'Submit Order').click()
+  await answerBox(page, 'may have arrived')
+
+  await page.goBack()
+  await expect(button(page, 'Order Summary (1)')).toBeVisible()
+  await button(page, 'Home').click()
+  await answerBox(page, "This order isn't submitted. Leave it?", 'Stay')
+  await page.goForward()
+  await submitOrder(page)
+  expect(ordersOf(service.company).size).toBe(before + 1)
+
+  await pickCustomer(page, customer.code)
+  await addProduct(page, second, '4')
+  await page.goBack()
+  await leaveOrder(page)
+  await expectScreen(page, 'Place New Order')
+  await page.goForward()
+  await expect(button(page, 'Order Summary')).toBeVisible()
+})
+
+test('a request that was decided elsewhere is read again, and offers no decision', async ({
+  page,
+  service,
+}) => {
+  const { post, user } = await service.signIn('rsm')
+  const { Data } = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  const [approved, rejected] = Data.MyPending.map(({ Request_Code }) => Request_Code)
+  const decideElsewhere = (Request_Code: string) =>
+    post('NewOrder/RejectOrder', { Request_Code, Comment: 'Season is over' })
+  await signIn(page, 'rsm')
+
+  await openAs(page, approved!)
+  await page
+    .getByRole('button', { name: /^Edit / })
+    .first()
+    .click()
+  await confirmQuantity(page, '7')
+  await decideElsewhere(approved!)
+  await button(page, 'Approve').click()
+  await answerBox(page, 'already been decided')
+  await expect(page.locator('#OS_Order_status')).toHaveText('Rejected')
+  await expect(button(page, 'Approve')).toBeHidden()
+  await button(page, 'Back').click()
+
+  await openRequest(page, rejected!, 'My Pending')
+  await button(page, 'Reject').click()
+  await page.getByLabel('Reason').fill('Duplicate')
+  await decideElsewhere(rejected!)
+  await page.getByRole('dialog').getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'already been decided')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page.getByText('Season is over')).toBeVisible()
 })
 
 test('an approver can edit a line of which the service says little', async ({ page, service }) => {

@@ -6,7 +6,7 @@ import { categoryOf } from '../../service/features/orders/salesOrder/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick } from '../steps/choices'
 import { pressCustomer } from '../steps/customerSteps'
-import { goToSummary, openRequest, rowOf } from '../steps/newOrderSteps'
+import { goToSummary, leaveOrder, openRequest, rowOf } from '../steps/newOrderSteps'
 import {
   goToQuantities,
   openSalesOrders,
@@ -220,6 +220,7 @@ test("products are refused and hidden, and a cart never shows under another cust
     route.fulfill({ json: { Code: 500, Data: '' } }),
   )
   await button(page, 'Choose Customer').click()
+  await leaveOrder(page)
   await pressCustomer(page, other)
   await answerBox(page, 'ran into a problem')
   await expect(page.getByText('The products could not be read')).toBeVisible()
@@ -261,8 +262,15 @@ test("the collection plan is the customer's, and only read from a finished order
   await expect(plan).not.toContainText('₹3,500.50')
   await button(page, 'Cancel').click()
   await expect(plan).toContainText('₹3,500.50')
+  await edit()
+  await plan.getByLabel('Amount 1').fill('9')
   await button(page, 'Close').click()
+  await answerBox(page, "This collection plan isn't saved. Leave it?", 'Leave')
+  await expect(plan).toBeHidden()
 
+  await button(page, 'Home').click()
+  await leaveOrder(page)
+  await expectScreen(page, 'Dashboard')
   await openSalesOrders(page)
   await showHistory(page)
   await openOrder(page, code, 'Processed')
@@ -285,7 +293,11 @@ test('a forced notice stops the split, and so does a check that is refused', asy
   await expect(page.getByRole('dialog', { name: 'Split Order' })).toBeHidden()
 })
 
-test("a split never shows or sends another depot's stock", async ({ page, service }) => {
+test("a split never shows or sends another depot's stock, and is sent again as it was", async ({
+  page,
+  service,
+}) => {
+  const before = ordersOf(service).length
   const { code, customer } = sampleOrder(service, 'ti', 'Processing')
   const other = depotsFor(service.company, customer)[1]!
   const unknown = rowOf(page, 'Lines to split', 'Stock not known')
@@ -305,9 +317,16 @@ test("a split never shows or sends another depot's stock", async ({ page, servic
   await answerBox(page, 'Error getting Stock')
   await expect(unknown).toHaveCount(await rowOf(page, 'Lines to split', '').count())
   await executeQty(page).fill('1')
+
+  await page.route('**/SplitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(page, 'Submit Split').click()
+  await answerBox(page, 'may have arrived')
+  await expect(page.locator('#depotSelectBtn')).toContainText(other.title)
   const sent = page.waitForRequest('**/SalesOrder/SplitSalesOrder')
   await button(page, 'Submit Split').click()
   expect((await sent).postDataJSON()).toMatchObject({ depotCode: other.id, 'splitDetail[0][stockQty]': '' })
+  await answerBox(page, 'Data saved successfully')
+  expect(ordersOf(service)).toHaveLength(before + 1)
 })
 
 test('a double press orders once, and the next order outlives the return to the list', async ({

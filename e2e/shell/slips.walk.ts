@@ -71,6 +71,7 @@ test('a double touch neither opens nor submits the summary, while the keyboard g
     await expect(page.getByText('Products (1)')).toBeVisible()
     await button(page, 'Back').click()
     await expectScreen(page, 'Select Products')
+    await button(page, `Remove ${first}`).click()
   }
 
   await addProduct(page, first, '10')

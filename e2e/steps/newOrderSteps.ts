@@ -57,6 +57,9 @@ export async function submitOrder(page: Page) {
   await expectScreen(page, 'Order Requests')
 }
 
+/** Says that the order in hand may go, after a press that leads out of it. */
+export const leaveOrder = (page: Page) => answerBox(page, "This order isn't submitted. Leave it?", 'Leave')
+
 /** From the request lists. The search finds the list that the request stands in. */
 export async function openRequest(page: Page, code: string, list: string) {
   await page.getByRole('searchbox', { name: 'Search by code or name' }).fill(code)

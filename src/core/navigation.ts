@@ -183,12 +183,10 @@ export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolea
  * within the flow, which begins with the screen that holds it, asks nothing.
  */
 export function askBeforeLeaving(flow: Route | readonly Route[], entries: Entries) {
-  onScopeDispose(
-    holdEntries(
-      entries,
-      [flow].flat().map(({ name }) => name),
-    ),
-  )
+  const screens = [flow].flat().map(({ name }) => name)
+  // A screen that was left still holds what the user has given up, until it is opened again.
+  const isFilled = () => screens.includes(currentMatch.value?.name ?? '') && entries.isFilled()
+  onScopeDispose(holdEntries({ ...entries, isFilled }, screens))
 }
 
 /** For a wait that leaving doesn't stop, as a write's: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */

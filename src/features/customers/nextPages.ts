@@ -9,7 +9,6 @@ import {
   UnblockCustomer,
 } from '@/features/credit/routes'
 import { LiquidityTracker } from '@/features/liquidity/routes'
-import { tsOrderCart, TSOrderSummaryModel } from '@/features/orders/handovers'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
 import { iptToCustomerModel } from '@/features/returns/handovers'
 import { InvoiceSelect } from '@/features/returns/routes'
@@ -27,8 +26,6 @@ export interface NextPage {
   lobs?: string[]
   /** The general list, from the service, when absent. */
   read?(scope: LocationScope): Promise<CustomerListItem[]>
-  /** Clears what the flow still holds of its last customer. */
-  onEntry?(): void
   /** A line of its own in every row. */
   badgeOf?(customer: CustomerListItem): { text: string; tone: Tone }
   /** Every customer when absent. */
@@ -79,10 +76,6 @@ export const nextPages: Record<NextPageKey, NextPage> = {
   TSOrder: {
     title: 'New Sales Order',
     read: findAllAdvBiling,
-    onEntry() {
-      TSOrderSummaryModel.clear()
-      tsOrderCart.clear()
-    },
     badgeOf: accountBalanceBadge,
     mayPress: mayOrder,
     open: handingOver((id) => navTo(TSProductSelect, { id })),

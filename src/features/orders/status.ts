@@ -11,7 +11,8 @@ export const STATUS_TONES: Record<OrderStatus, Tone> = {
   6: 'red',
 }
 
-export const mayDecide = (request: RequestHead | undefined) => Number(request?.CheckApprover) === 1
+export const mayDecide = (request: Partial<Pick<RequestHead, 'CheckApprover'>> | undefined) =>
+  Number(request?.CheckApprover) === 1
 
 export const requestLineOf = (row: OrderListRow, figure: string): RequestLine => ({
   code: row.Request_Code,

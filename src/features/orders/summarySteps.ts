@@ -1,18 +1,31 @@
-import { ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
+import { compareEntries } from '@/core/entries'
 import { showAlert } from '@/core/feedback'
-import { noteVisit, returnTo } from '@/core/navigation'
+import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { afterRefusal } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
 import { askReason } from '@/ui/workflows/reason'
 import type { RequestHead } from './contract'
+import { mayDecide } from './status'
 
-interface OrderFlow {
+interface StoredOrder extends Partial<Pick<RequestHead, 'CheckApprover'>> {
+  Cart: object[]
+}
+
+interface OrderFlow<Order extends StoredOrder> {
+  summary: Route
+  /** On show. Nothing for a new order, whose cart asks for itself before it is left. */
+  stored: Readonly<Ref<Order | undefined>>
+  /** What the user can change of it, which goes with his next sending only. */
+  changeable(order: Order): unknown
+  /** Reads it again. */
+  reload(): Promise<unknown>
   /** Where each of the steps ends. */
   list: Route
   /** The screen before the summary, to which going back from the list must not lead. */
   products: Route
-  cart: { clear(): void }
   /** Empties the summary. */
   clear(): void
   submitted: string
@@ -21,8 +34,25 @@ interface OrderFlow {
 }
 
 /** The three ways in which a summary is done with its order. After a failure it stays as it was. */
-export function useSummarySteps(flow: OrderFlow) {
+export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order>) {
   const isSending = ref(false)
+
+  const changes = compareEntries(() => flow.stored.value && flow.changeable(flow.stored.value))
+  watch(flow.stored, changes.settle, { flush: 'sync' })
+  askBeforeLeaving(flow.summary, {
+    unfinished: "Your change to this order isn't saved.",
+    isFilled: changes.isChanged,
+  })
+
+  /** Gives `false` once the user may no longer decide. Until then, what he has changed stays. */
+  async function reread() {
+    const changed = changes.isChanged() && flow.stored.value?.Cart
+    await flow.reload()
+    const present = flow.stored.value
+    if (!present || !mayDecide(present)) return false
+    if (changed) present.Cart = changed
+    return true
+  }
 
   function leave() {
     flow.clear()
@@ -39,7 +69,7 @@ export function useSummarySteps(flow: OrderFlow) {
   async function submit(send: () => Promise<unknown>) {
     if (isSending.value) return
     isSending.value = true
-    await finish(() => send().then(flow.cart.clear), flow.submitted).finally(() => (isSending.value = false))
+    await finish(send, flow.submitted).finally(() => (isSending.value = false))
   }
 
   async function reject(
@@ -49,10 +79,13 @@ export function useSummarySteps(flow: OrderFlow) {
     const subtitle = inOneLine(REQUEST_CODE, Customer_Name)
     const answer = await askReason(
       { title: 'Reject Order', subtitle, missing: flow.noReason },
-      { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }) },
+      { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }), reread },
     )
     if (answer) await leave()
   }
 
-  return { isSending, submit, approve: (send: () => Promise<unknown>) => finish(send, flow.approved), reject }
+  const approve = (send: () => Promise<unknown>) =>
+    finish(() => send().catch(afterRefusal(reread)), flow.approved)
+
+  return { isSending, submit, approve, reject, reread }
 }

@@ -19,7 +19,7 @@ export interface Picker {
   matches(customer: CustomerListItem, sought: string): boolean
   createFilter(): { open(): Promise<CustomerSelection | undefined>; reset(): void }
   read(scope: LocationScope, nextPage?: NextPage): Promise<CustomerListItem[]>
-  onEntry?(nextPage?: NextPage): void
+  onEntry?(): void
 }
 
 export const customerList: Picker = {
@@ -29,10 +29,7 @@ export const customerList: Picker = {
   matches: hasCodeOrName,
   createFilter: () => useFilter(CustomerFilter),
   read: (scope, nextPage) => (nextPage?.read ?? findAllCustomer2)(withinLobs(scope, nextPage?.lobs)),
-  onEntry(nextPage) {
-    overdueAmountModel.clear()
-    nextPage?.onEntry?.()
-  },
+  onEntry: () => overdueAmountModel.clear(),
 }
 
 export const overdueList: Picker = {

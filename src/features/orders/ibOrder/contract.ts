@@ -1,6 +1,6 @@
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Draft, ServiceReply } from '@/core/service'
 import type { OrderListRow, RequestHead } from '../contract'
 import type { LineType } from '../lineKinds'
 
@@ -152,6 +152,8 @@ export interface IBOrder extends Currency {
 export interface NewIBOrder extends IBOrder {
   Customer_Name: string
   OrderRefNo: string
+  /** For the screens; never sent. */
+  draft: Draft
 }
 
 /** A request that the service holds. */

@@ -1,6 +1,7 @@
 import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
 import { formatDollars, formatNumber, formatRupees, type Figure } from '@/core/money'
+import { Draft } from '@/core/service'
 import type {
   Currency,
   DepotEntry,
@@ -52,6 +53,7 @@ export const blankOrder = (Customer_Code: string, Customer_Name: string): NewIBO
   AttachmentArr: [],
   Cart: [],
   Deleted: [],
+  draft: new Draft(),
 })
 
 /** Leaves only the customer and the currency. */
@@ -86,7 +88,15 @@ export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: stri
   // A product that was ordered again, or has a second line, must not be taken out of the order.
   Deleted: order.Deleted.filter((code) => order.Cart.every((line) => line.Material_Code !== code)),
   DEVICE_UID,
+  draft: undefined,
 })
+
+/** The lines, but for which of their entries are ticked for release. */
+export const withoutTicks = ({ Cart }: IBOrder) =>
+  Cart.map((line) => ({
+    ...line,
+    Order_Detail_List: line.Order_Detail_List.map(({ isSendToSapSelected, ...entry }) => entry),
+  }))
 
 export const unreleasedEntries = ({ Cart }: IBOrder) =>
   unreleasedOf(Cart.flatMap((line) => line.Order_Detail_List))

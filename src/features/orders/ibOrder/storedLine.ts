@@ -1,6 +1,6 @@
 // Changing the entries of an approved line.
 import { toNumber } from '@/core/money'
-import type { DispatchRow, IBCartLine, ScheduleEntry } from './contract'
+import type { DispatchRow, IBCartLine, IBOrderDetails, ScheduleEntry } from './contract'
 import {
   balanceProblem,
   carriedTotals,
@@ -16,7 +16,26 @@ import {
   submittedOf,
   type RowInput,
 } from './dispatch'
-import { standingEntries, unreleasedOf } from './rules'
+import { isReleased, standingEntries, unreleasedOf } from './rules'
+
+/** Sends what a dialog has changed of the line, and gives the order as it then stands. */
+export type SaveLine = () => Promise<IBOrderDetails>
+
+const standingOf = ({ Balance_Qty, Is_Short_Closed, Order_Detail_List }: IBCartLine) =>
+  JSON.stringify([
+    toNumber(Balance_Qty),
+    toNumber(Is_Short_Closed),
+    Order_Detail_List.map((entry) => [entry.Mat_UID, toNumber(entry.Item_Qty), isReleased(entry)]),
+  ])
+
+/** Whether the order still holds the line as it was when a dialog was opened on it. */
+export const stillHolds = ({ Cart }: IBOrderDetails, line: IBCartLine) =>
+  Cart.some(
+    (held) =>
+      held.Material_Code === line.Material_Code &&
+      held.Line_No === line.Line_No &&
+      standingOf(held) === standingOf(line),
+  )
 
 /** Further dispatches of an opportunity. Only the ticked rows are saved. */
 export interface CallOff {

@@ -3,7 +3,7 @@ import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { hasShape } from '@/core/replyShape'
-import { errorMessage, serviceClient, type Draft } from '@/core/service'
+import { Draft, errorMessage, serviceClient } from '@/core/service'
 import { userData } from '@/core/user'
 import type { ProductSelection } from '../catalogue'
 import type { DepotChange, NewOrderRequest, NewOrderService, OrderDetails } from './contract'
@@ -30,7 +30,7 @@ export const GetProductListByMaterial = (materialCodes: string[], customerCode: 
   whileBusy(() => onDevice.GetProductListByMaterial(materialCodes, customerCode))
 
 /** For those who work from the device the order waits there for the outbound run, also with a connection. */
-export async function SubmitOrder(order: NewOrderRequest, draft: Draft) {
+export async function SubmitOrder(order: NewOrderRequest, draft = new Draft()) {
   if (Config.worksFromDevice() || order.TEMP_REQUEST_CODE) {
     const { Code } = await whileBusy(() => onDevice.SubmitOrder(order))
     if (Code !== 200) throw new Handled('The order was not saved')

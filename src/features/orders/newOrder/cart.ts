@@ -1,9 +1,23 @@
 import { formatKgOrL, formatRupees, toNumber } from '@/core/money'
+import { Draft } from '@/core/service'
 import type { NumberRule } from '@/ui/fields/numberRule'
+import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
 import { wholePart } from './rules'
+
+export interface DomesticCart extends CustomersCart {
+  Customer_Name: string
+  Cart: NewOrderCartLine[]
+}
+
+export const emptyCart = (Customer_Code: string): DomesticCart => ({
+  Customer_Code,
+  Customer_Name: '',
+  Cart: [],
+  draft: new Draft(),
+})
 
 /** What a line takes from its product. */
 export const figuresOf = (product: NewOrderProductRow) => ({

@@ -2,6 +2,7 @@ import { TodayDate } from '@/core/dates'
 import { goOn } from '@/core/failures'
 import { orGoBack } from '@/core/navigation'
 import { isChangeable, type SendingState } from '@/core/sending'
+import type { Draft } from '@/core/service'
 import { userData } from '@/core/user'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import { addressText } from '../address'
@@ -17,7 +18,7 @@ import {
 
 /** An order as the summary holds it. */
 export type OpenOrder = { customerName: string; shippingAddress: string } & (
-  | { kind: 'new'; record: NewOrderRequest }
+  | { kind: 'new'; record: NewOrderRequest; draft: Draft }
   | { kind: 'saved'; record: NewOrderRequest; sending: SendingState }
   | { kind: 'request'; record: OrderDetails }
 )
@@ -27,9 +28,8 @@ const addressesOf = async (customer: string) =>
   (await getShippingDetailsByCustomerCode(customer, () => {}).catch(goOn)) ?? []
 
 async function newOrder(Customer_Code: string): Promise<OpenOrder> {
-  const { Cart, Customer_Name } = orGoBack(
-    orderCart.value?.Customer_Code === Customer_Code ? orderCart.value : null,
-  )
+  const cart = orGoBack(orderCart.of(Customer_Code))
+  const Cart = orGoBack(cart.Cart.length ? cart.Cart : null)
   const [shipping] = await addressesOf(Customer_Code)
   const record: NewOrderRequest = {
     REQUEST_CODE: '',
@@ -42,14 +42,16 @@ async function newOrder(Customer_Code: string): Promise<OpenOrder> {
     Ordering_Depot_Name: shipping?.Depot_Name,
     Supplying_Depot: shipping?.Depot_Code,
     Supplying_Depot_Name: shipping?.Depot_Name,
-    Cart: [...Cart],
+    // The cart's own lines, so that what is changed here is there on the product list too.
+    Cart,
     TOVA_Remarks: '',
     Available_CL: Cart[0]?.product?.Available_CL,
   }
   return {
     kind: 'new',
     record,
-    customerName: Customer_Name,
+    draft: cart.draft,
+    customerName: cart.Customer_Name,
     shippingAddress: shipping ? addressText(shipping) : '',
   }
 }

@@ -1,6 +1,6 @@
 import { formatAmount, formatKgOrL, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
 import { Draft } from '@/core/service'
-import type { CustomerListItem } from '@/features/customers/contract'
+import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
 import type { CartLine, TSProduct } from './contract'
 import { amountsOf, calcDiscount, pricedProduct } from './pricing'
@@ -8,14 +8,11 @@ import { amountsOf, calcDiscount, pricedProduct } from './pricing'
 /** `qty` is 0 until the quantity screen has seen it. */
 export type CartProduct = TSProduct & { qty: number }
 
-/** It names its customer, so that a step through the history never shows it under another's name. */
-export interface Cart {
-  Customer_Code: string
+export interface Cart extends CustomersCart {
   /** By product id. The order of its members is the order of the lines. */
   products: Record<string, CartProduct>
   /** Once the user has chosen one on the summary. */
   shippingCode?: string
-  draft: Draft
 }
 
 export const emptyCart = (Customer_Code: string): Cart => ({
@@ -23,11 +20,6 @@ export const emptyCart = (Customer_Code: string): Cart => ({
   products: {},
   draft: new Draft(),
 })
-
-export interface NewOrder {
-  customer: CustomerListItem
-  cart: Cart
-}
 
 export const onePack = ({ packSize }: TSProduct) => toNumber(packSize) || 1
 

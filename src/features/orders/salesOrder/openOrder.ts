@@ -2,9 +2,10 @@ import { reactive } from 'vue'
 import { APPROVAL } from '@/core/approval'
 import type { Figure } from '@/core/money'
 import { orGoBack } from '@/core/navigation'
-import { Draft } from '@/core/service'
+import type { Draft } from '@/core/service'
 import { userData } from '@/core/user'
-import { TSOrderSummaryModel } from '../handovers'
+import { pickedCustomer } from '@/features/customers/handovers'
+import { tsOrderCart } from '../handovers'
 import { isLessStock, linesOf, pricedLine, type Cart } from './cart'
 import type { OrderFormData, SalesOrderRecord } from './contract'
 import { calculateCartTotal, pricedStoredLine, type Priced } from './pricing'
@@ -45,10 +46,9 @@ export type OpenOrder = OpenNewOrder | OpenStoredOrder
 const firstAddressOf = ({ Shipping_Address }: OrderFormData) => Shipping_Address?.[0]?.Shipping_Code ?? ''
 
 export async function openNewOrder(customerCode: string): Promise<OpenNewOrder> {
-  const held = TSOrderSummaryModel.value
-  const { customer, cart } = orGoBack(held?.customer.Customer_Code === customerCode ? held : null)
+  const cart = orGoBack(tsOrderCart.of(customerCode))
   const products = linesOf(cart)
-  orGoBack(products[0])
+  const customer = orGoBack(products.length ? pickedCustomer(customerCode) : null)
   const form = await getOrderFormData(customerCode)
   return reactive({
     kind: 'new',
@@ -66,7 +66,12 @@ export async function openNewOrder(customerCode: string): Promise<OpenNewOrder> 
   })
 }
 
-export async function openStoredOrder(requestCode: string, customerCode: string): Promise<OpenStoredOrder> {
+/** `draft` outlives a second read, so that what got no answer can't be made twice. */
+export async function openStoredOrder(
+  requestCode: string,
+  customerCode: string,
+  draft: Draft,
+): Promise<OpenStoredOrder> {
   const [record, form] = await Promise.all([
     getOrderDetail(requestCode, customerCode),
     getOrderFormData(customerCode),
@@ -74,7 +79,7 @@ export async function openStoredOrder(requestCode: string, customerCode: string)
   return reactive({
     kind: 'stored',
     record,
-    draft: new Draft(),
+    draft,
     customerCode,
     customerName: record.customerName,
     form,

@@ -2,11 +2,10 @@
 import { ref } from 'vue'
 import { askConfirmation, Message } from '@/core/feedback'
 import { noteVisit } from '@/core/navigation'
-import { overdueAmountModel } from '@/features/customers/handovers'
+import { afterRefusal } from '@/core/service'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { textChoices } from '@/ui/fields/choice'
 import { askReason } from '@/ui/workflows/reason'
-import { tsOrderCart, TSOrderSummaryModel } from '../handovers'
 import { createCartArray, linesOf, pricedLine } from './cart'
 import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
 import type { OpenNewOrder, OpenStoredOrder } from './openOrder'
@@ -18,8 +17,14 @@ import * as TSOrderDao from './TSOrderDao'
 const AFTER_SUBMIT = 3000
 const AFTER_SPLIT = 2000
 
-/** `leave` shows the order list. */
-export function useOrderSteps(leave: () => unknown) {
+interface Summary {
+  /** Shows the order list. */
+  leave(): unknown
+  /** Reads a stored order again, and gives `false` when it has moved on. */
+  reread(): Promise<boolean>
+}
+
+export function useOrderSteps({ leave, reread }: Summary) {
   /** A step is under way, or has ended the order's business on this visit: the summary offers no other. */
   const stage = ref<'open' | 'working' | 'done'>('open')
 
@@ -40,10 +45,11 @@ export function useOrderSteps(leave: () => unknown) {
   return {
     stage,
     submit: (order: OpenNewOrder) => take(() => submit(order), AFTER_SUBMIT),
-    approve: (order: OpenStoredOrder) => take(() => approve(order)),
-    reject: (order: OpenStoredOrder) => take(() => reject(order)),
-    shortClose: (order: OpenStoredOrder) => take((isStillShown) => shortClose(order, isStillShown)),
-    split: (order: OpenStoredOrder) => take(() => split(order), AFTER_SPLIT),
+    approve: (order: OpenStoredOrder) => take(() => approve(order).catch(afterRefusal(reread))),
+    reject: (order: OpenStoredOrder) => take(() => reject(order, reread)),
+    shortClose: (order: OpenStoredOrder) =>
+      take((isStillShown) => shortClose(order, isStillShown).catch(afterRefusal(reread))),
+    split: (order: OpenStoredOrder) => take(() => split(order, reread), AFTER_SPLIT),
   }
 }
 
@@ -58,8 +64,7 @@ async function submit({ cart, shippingCode }: OpenNewOrder) {
     },
     cart.draft,
   )
-  if (tsOrderCart.value === cart)
-    [overdueAmountModel, tsOrderCart, TSOrderSummaryModel].forEach((held) => held.clear())
+  cart.products = {}
   Message.success(success)
   return true
 }
@@ -70,13 +75,14 @@ async function approve({ record: { orderNo } }: OpenStoredOrder) {
   return true
 }
 
-async function reject({ record: { orderNo } }: OpenStoredOrder) {
+async function reject({ record: { orderNo } }: OpenStoredOrder, reread: Summary['reread']) {
   const category = { choices: textChoices(categories), missing: 'Please choose a category.' }
   const answer = await askReason(
     { title: 'Reject Order', subtitle: orderNo, missing: null, category },
     {
       send: (reason, chosen) =>
         TSOrderDao.submitTsOrderReview(orderNo, { mode: 'reject', category: chosen, reason }),
+      reread,
     },
   )
   if (answer) Message.success(`Order ${orderNo} has been rejected.`)
@@ -93,16 +99,25 @@ async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder, isSti
   return true
 }
 
-async function split({ record, customerCode, draft }: OpenStoredOrder) {
+async function split({ record, customerCode, draft }: OpenStoredOrder, reread: Summary['reread']) {
   const { Status, Msg_Type, Msg } = await TSOrderDao.checkEnforcer()
   if (Number(Status) !== 0 && Number(Msg_Type) === 3) {
     Message.error(Msg)
     return false
   }
   const depots = await TSOrderDao.getDepotData(customerCode, record.orderNo)
-  const supply = await openDialog(NewOrderSplitDialog, { order: record, depots })
-  if (!supply) return false
-  await TSOrderDao.submitSplitOrder(processSplitData(record, supply, TSOrderDao.actor()), draft)
-  Message.success('Data saved successfully')
-  return true
+  const sent = await openDialog(
+    NewOrderSplitDialog,
+    { order: record, depots },
+    {
+      send: ({ cartDetail, supply }) =>
+        TSOrderDao.submitSplitOrder(
+          processSplitData({ ...record, cartDetail }, supply, TSOrderDao.actor()),
+          draft,
+        ),
+      reread,
+    },
+  )
+  if (sent) Message.success('Data saved successfully')
+  return !!sent
 }
