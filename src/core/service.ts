@@ -11,7 +11,7 @@ import {
   type ServiceReply,
 } from '@/device/http'
 import { settings } from '@/device/settings'
-import { Handled } from './failures'
+import { Handled, goOn } from './failures'
 import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
 import { hasShape, type Shape } from './replyShape'
@@ -44,6 +44,12 @@ export class ServiceFailure extends Handled {
   ) {
     super(`${path}: ${reply ? `code ${reply.Code}` : 'no answer'}`)
   }
+}
+
+/** A record may have moved on when its change is refused: `await write().catch(afterRefusal(readAgain))`. */
+export const afterRefusal = (readAgain: () => Promise<unknown>) => async (error: unknown) => {
+  if (error instanceof ServiceFailure && error.reply) await readAgain().catch(goOn)
+  throw error
 }
 
 /** An `onRefusal` that shows the code's message, and then an error box with this text. */
