@@ -6,7 +6,7 @@ import type { TestService } from '../../service/testing/testService'
 import { pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import * as work from '../steps/fieldWorkSteps'
-import { field, fillDay, rowWith } from '../steps/fieldWorkSteps'
+import { field, fillDay, pickSpot, rowWith } from '../steps/fieldWorkSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -17,6 +17,8 @@ import {
   expectScreen,
   failing,
   goHome,
+  listRows,
+  openAllFunctions,
   signIn,
 } from '../steps/tova'
 import { fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
@@ -273,6 +275,52 @@ test('rejecting several campaigns stops at the first failure, and shows which ar
   await answerBox(page, 'ran into a problem')
   await expect(ticks).toHaveCount(before - 1)
   expect(sendings).toBe(2)
+})
+
+test('a rejection whose answer was lost, then sent in other words, ends with the campaign as it stands', async ({
+  page,
+  line,
+}) => {
+  await signIn(page, 'rsm')
+  await openMarketing(page, 'Campaigns')
+  await listRows(page, 'My Pending').first().getByRole('button').click()
+  await button(page, 'Reject').click()
+  const dialog = page.getByRole('dialog', { name: 'Reject Campaign' })
+  line.SubmitApproval = losingAnswer()
+  await dialog.getByLabel('Reason').fill('No budget left')
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitApproval
+  await dialog.getByLabel('Reason').fill('The budget is spent')
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'already been decided')
+  await expect(dialog).toBeHidden()
+  await expect(page.getByRole('status').filter({ hasText: 'No budget left' })).toBeVisible()
+  await expect(button(page, 'Approve')).toBeHidden()
+})
+
+test('a half-filled meeting is left on purpose only, and an untouched one without a question', async ({
+  page,
+  service,
+}) => {
+  const question = "This meeting isn't submitted. Leave it?"
+  const { spot } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await pickSpot(page, spot)
+  await button(page, 'Back').click()
+  await answerBox(page, question, 'Stay')
+  await page.goBack()
+  await answerBox(page, question, 'Stay')
+  await expect(selectField(page, 'Village')).toHaveText(spot.village)
+  await button(page, 'Home').click()
+  await answerBox(page, question, 'Leave')
+  await openAllFunctions(page)
+
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await expect(selectField(page, 'Village')).toHaveText('Please Select Value')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Meetings')
 })
 
 test('a refusal and a lost answer keep each form, which then makes one record', async ({
