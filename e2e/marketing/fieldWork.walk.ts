@@ -478,7 +478,9 @@ test('a demo loses the product of another group; an event gathers those of sever
   await work.fillDemo(page, spot, first)
   await pick(page, 'Product Group', second.group)
   await submitFor(page, 'Please Select Product')
-  await goHome(page)
+  await button(page, 'Home').click()
+  await answerBox(page, 'Leave it?', 'Leave')
+  await openAllFunctions(page)
 
   await openForm(page, 'Event Reports', 'Add Event')
   await work.fillEvent(page, spot)
@@ -527,6 +529,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await work.fillPlan(page, spot)
   await submitFor(page, 'Data Alreday Exist')
   await button(page, 'Back').click()
+  await answerBox(page, 'Leave it?', 'Leave')
 
   await rowWith(page, 'Agri Extension Plans', 'Units planned: 77').click()
   await expect(activityOf(1)).toBeDisabled()
@@ -550,6 +553,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await button(page, 'Submit').click()
   const answer = await held
   await page.evaluate(() => (location.hash = '#/Marketing/NewCrop'))
+  await answerBox(page, 'Leave it?', 'Leave')
   await field(page, 'Crop Name').waitFor()
   answer()
   await field(page, 'Crop Name').click()
@@ -582,6 +586,7 @@ test('a follow-up outlasts a reload and a bad line; a single territory is fixed 
   await pick(page, 'Village', spot.village)
 
   await page.evaluate((id) => (location.hash = `#/Marketing/Demos/${id}`), demo.id)
+  await answerBox(page, 'Leave it?', 'Leave')
   await button(page, 'Add Follow-Up').click()
   await expectScreen(page, 'Demo Follow-Up')
   await page.reload()
