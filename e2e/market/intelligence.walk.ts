@@ -305,6 +305,7 @@ test('another region or territory takes back what it does not offer', async ({ p
   await pick(page, 'Region', far.region.title)
   await expect(selectField(page, 'Territory')).toHaveText('Please Select Value')
   await button(page, 'Back').click()
+  await answerBox(page, 'Leave it?', 'Leave')
   await button(page, 'Add Brand').click()
   await expect(field(page, 'Brand Name')).toBeEmpty()
   await goHome(page)

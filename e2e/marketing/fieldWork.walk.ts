@@ -6,7 +6,7 @@ import type { TestService } from '../../service/testing/testService'
 import { pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import * as work from '../steps/fieldWorkSteps'
-import { field, fillDay, rowWith } from '../steps/fieldWorkSteps'
+import { field, fillDay, pickSpot, rowWith } from '../steps/fieldWorkSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -17,6 +17,8 @@ import {
   expectScreen,
   failing,
   goHome,
+  listRows,
+  openAllFunctions,
   signIn,
 } from '../steps/tova'
 import { fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
@@ -275,6 +277,52 @@ test('rejecting several campaigns stops at the first failure, and shows which ar
   expect(sendings).toBe(2)
 })
 
+test('a rejection whose answer was lost, then sent in other words, ends with the campaign as it stands', async ({
+  page,
+  line,
+}) => {
+  await signIn(page, 'rsm')
+  await openMarketing(page, 'Campaigns')
+  await listRows(page, 'My Pending').first().getByRole('button').click()
+  await button(page, 'Reject').click()
+  const dialog = page.getByRole('dialog', { name: 'Reject Campaign' })
+  line.SubmitApproval = losingAnswer()
+  await dialog.getByLabel('Reason').fill('No budget left')
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitApproval
+  await dialog.getByLabel('Reason').fill('The budget is spent')
+  await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(page, 'already been decided')
+  await expect(dialog).toBeHidden()
+  await expect(page.getByRole('status').filter({ hasText: 'No budget left' })).toBeVisible()
+  await expect(button(page, 'Approve')).toBeHidden()
+})
+
+test('a half-filled meeting is left on purpose only, and an untouched one without a question', async ({
+  page,
+  service,
+}) => {
+  const question = "This meeting isn't submitted. Leave it?"
+  const { spot } = sampleOf(service)
+  await signIn(page, 'bd')
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await pickSpot(page, spot)
+  await button(page, 'Back').click()
+  await answerBox(page, question, 'Stay')
+  await page.goBack()
+  await answerBox(page, question, 'Stay')
+  await expect(selectField(page, 'Village')).toHaveText(spot.village)
+  await button(page, 'Home').click()
+  await answerBox(page, question, 'Leave')
+  await openAllFunctions(page)
+
+  await openForm(page, 'Meetings', 'Add Meeting')
+  await expect(selectField(page, 'Village')).toHaveText('Please Select Value')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Meetings')
+})
+
 test('a refusal and a lost answer keep each form, which then makes one record', async ({
   page,
   service,
@@ -430,7 +478,9 @@ test('a demo loses the product of another group; an event gathers those of sever
   await work.fillDemo(page, spot, first)
   await pick(page, 'Product Group', second.group)
   await submitFor(page, 'Please Select Product')
-  await goHome(page)
+  await button(page, 'Home').click()
+  await answerBox(page, 'Leave it?', 'Leave')
+  await openAllFunctions(page)
 
   await openForm(page, 'Event Reports', 'Add Event')
   await work.fillEvent(page, spot)
@@ -479,6 +529,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await work.fillPlan(page, spot)
   await submitFor(page, 'Data Alreday Exist')
   await button(page, 'Back').click()
+  await answerBox(page, 'Leave it?', 'Leave')
 
   await rowWith(page, 'Agri Extension Plans', 'Units planned: 77').click()
   await expect(activityOf(1)).toBeDisabled()
@@ -502,6 +553,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await button(page, 'Submit').click()
   const answer = await held
   await page.evaluate(() => (location.hash = '#/Marketing/NewCrop'))
+  await answerBox(page, 'Leave it?', 'Leave')
   await field(page, 'Crop Name').waitFor()
   answer()
   await field(page, 'Crop Name').click()
@@ -534,6 +586,7 @@ test('a follow-up outlasts a reload and a bad line; a single territory is fixed 
   await pick(page, 'Village', spot.village)
 
   await page.evaluate((id) => (location.hash = `#/Marketing/Demos/${id}`), demo.id)
+  await answerBox(page, 'Leave it?', 'Leave')
   await button(page, 'Add Follow-Up').click()
   await expectScreen(page, 'Demo Follow-Up')
   await page.reload()

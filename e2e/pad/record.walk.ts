@@ -180,6 +180,40 @@ test('a record made without a connection is sent, submitted, counted and found b
   await expect(button(rsm, 'Save')).toBeHidden()
 })
 
+test('farmers who are saved nowhere yet are lost on purpose only, and an untouched record is left at once', async ({
+  page,
+  service,
+}) => {
+  const question = "This record isn't saved. Leave it?"
+  const { initiative } = everyCropTarget(service)
+  await signIn(page, 'ti')
+  await openPad(page)
+  await pressOnInitiative(page, initiative, 'New Record')
+  await openFarmers(page)
+  await pressInFarmers(page, 'Close')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'PAD Tracking')
+
+  await pressOnInitiative(page, initiative, 'New Record')
+  await openFarmers(page)
+  await typeFarmer(page, 1, ['Asha More', 9000000001, 2.5])
+  await page.goBack()
+  await answerBox(page, question, 'Stay')
+  await expect(field(page, 'Farmer Name 1')).toHaveValue('Asha More')
+  await pressInFarmers(page, 'Close')
+  await expect(page.getByText('1 named')).toBeVisible()
+  await fillDay(page, 'Date')
+  await button(page, 'Save').click()
+  await answerBox(page, WAITS)
+  await expectScreen(page, 'PAD Tracking')
+
+  await pressOnInitiative(page, initiative, 'New Record')
+  await fillDay(page, 'Date')
+  await button(page, 'Home').click()
+  await answerBox(page, question, 'Leave')
+  await expectScreen(page, 'Dashboard')
+})
+
 test('a zone manager uploads a sheet, attaches five files, saves over a bad line, and deletes', async ({
   page,
   service,

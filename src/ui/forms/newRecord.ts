@@ -1,15 +1,17 @@
 import { ref, type Ref } from 'vue'
-import { noteVisit, onRouteMatched } from '@/core/navigation'
+import { askBeforeLeaving, noteVisit, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
 import type { Section } from './description'
 import { useForm } from './useForm'
 
 export interface NewRecord<Args, Form> {
+  /** Begins the question to whoever leaves it half filled: "This meeting isn't submitted." */
+  unfinished: string
   route: Route<Args>
   blank(): Form
   describe(form: Form): Section<Form, never>[]
-  /** At each arrival, with the blank record: what the choices offer. */
+  /** At each arrival, with the blank record: what the choices offer. Whatever it fills in, it does before it waits. */
   start?(form: Form, args: Args): unknown
   /** After the failing rule's own message. */
   onInvalid?(): unknown
@@ -26,7 +28,14 @@ export function useNewRecord<Args, Form>(description: NewRecord<Args, Form>) {
   onRouteMatched(description.route, (args) => {
     draft.reset()
     form.reset(description.blank())
-    return description.start?.(form.record.value, args)
+    const started = description.start?.(form.record.value, args)
+    // Not once the choices have been read: the user may have begun by then.
+    form.entries.settle()
+    return started
+  })
+  askBeforeLeaving(description.route, {
+    unfinished: description.unfinished,
+    isFilled: form.entries.isChanged,
   })
 
   async function submit() {

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { showAlert } from '@/core/feedback'
-import { currentMatch, noteVisit, returnTo } from '@/core/navigation'
+import { askBeforeLeaving, currentMatch, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft, ServiceFailure } from '@/core/service'
 import { EXISTS_ALREADY } from '@/device/http'
@@ -9,6 +9,8 @@ import type { Section } from './description'
 import { useForm } from './useForm'
 
 interface RecordForm<Form, Args, Stored> {
+  /** Begins the question to whoever would lose his entries: "This farmer isn't submitted." */
+  unfinished: string
   routes: { create: Route; update: Route<Args>; detail?: Route; list: Route }
   blank(): Form
   /** The new one is blank at each arrival. Otherwise it keeps its entries until they are saved. */
@@ -16,13 +18,15 @@ interface RecordForm<Form, Args, Stored> {
   read(args: Args): Promise<Stored>
   formOf(stored: Stored): Form
   describe(form: Form, stored?: Stored): Section<Form, never>[]
-  /** At each arrival: empties the slots, and reads what the choices offer. */
+  /** At each arrival: reads what the choices offer. */
   start(form: Form, stored?: Stored): Promise<unknown>
   /** Before the checks. */
   tidy?(form: NoInfer<Form>): void
+  /** After the failing rule's own message. */
+  onInvalid?(): unknown
   /** Each resolves with what the user is told, if anything. */
   create(form: Form, draft: Draft): Promise<string | void>
-  update(form: Form, stored: Stored): Promise<string>
+  update(form: Form, stored: Stored): Promise<string | void>
 }
 
 /**
@@ -32,20 +36,27 @@ interface RecordForm<Form, Args, Stored> {
 export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, Args, Stored>) {
   const { routes } = description
   const isUpdate = currentMatch.value?.name === routes.update.name
+  const route = (isUpdate ? routes.update : routes.create) as Route<Args>
   const draft = new Draft()
   /** An earlier sending of these entries has turned out to be stored. */
   let isSpent = false
 
-  const record = useRecord((isUpdate ? routes.update : routes.create) as Route<Args>, async (args) => {
+  const record = useRecord(route, async (args) => {
     const stored = isUpdate ? await description.read(args) : undefined
     if (stored) form.reset(description.formOf(stored))
     else if (isSpent || description.startsBlank) startAfresh()
     await description.start(form.record.value, stored)
+    form.entries.settle()
     return { stored }
   })
   const form = useForm(ref(description.blank()) as Ref<Form>, (entries) =>
     description.describe(entries, record.data?.stored),
   )
+  if (isUpdate || description.startsBlank)
+    askBeforeLeaving(route, {
+      unfinished: description.unfinished,
+      isFilled: () => !!record.data && form.entries.isChanged(),
+    })
 
   function startAfresh() {
     isSpent = false
@@ -66,10 +77,11 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
 
   async function submit() {
     description.tidy?.(form.record.value)
-    if (!(await form.doValidations())) return
+    if (!(await form.doValidations())) return description.onInvalid?.()
     const stored = record.data?.stored
     const isStillHere = noteVisit()
     const outcome = await (stored ? description.update(form.record.value, stored) : create())
+    form.entries.settle()
     if (outcome) void showAlert(outcome)
     if (isStillHere()) await returnTo(routes.list, routes.detail && [routes.detail])
   }

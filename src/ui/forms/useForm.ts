@@ -1,4 +1,5 @@
 import { computed, nextTick, shallowReactive, shallowRef, type Ref } from 'vue'
+import { compareEntries } from '@/core/entries'
 import { showAlert } from '@/core/feedback'
 import { requiredField, type FieldValue } from '@/core/validators'
 import { valueAt, type Check, type Field, type Section } from './description'
@@ -32,6 +33,7 @@ export function useForm<Form, Tab extends string = never>(
   const marks = shallowReactive(new Map<string, string>())
   /** How to put the cursor into each field that is on show, by its path. */
   const inputs = new Map<string, () => void>()
+  const entries = compareEntries(() => record.value)
 
   async function focus(path: Field<Form>['path']) {
     await nextTick()
@@ -63,9 +65,10 @@ export function useForm<Form, Tab extends string = never>(
     record.value = fresh
     marks.clear()
     tab.value = sections.value[0]?.tab
+    entries.settle()
   }
 
-  return { record, sections, tab, marks, inputs, doValidations, focus, reset }
+  return { record, sections, tab, marks, inputs, entries, doValidations, focus, reset }
 }
 
 export type FormState<Form, Tab extends string> = ReturnType<typeof useForm<Form, Tab>>

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { Draft, ServiceFailure } from '@/core/service'
+import { Draft } from '@/core/service'
 import { isOnlyAlphabetswithspace, isOnlyAlphaNumericWithSpace } from '@/core/validators'
 import type { Section } from '@/ui/forms/description'
 import { useForm } from '@/ui/forms/useForm'
@@ -34,27 +34,18 @@ const describe = (): Section<NewCrop, never>[] => [
   },
 ]
 
-/** The add-crop form, for its dialog or its page. Any answer empties it; without one it keeps what was typed. */
+/** The add-crop form, for its dialog or its page. It is empty again once the crop exists, whoever has added it. */
 export function useNewCrop() {
   const form = useForm(ref(blank()), describe)
   const draft = new Draft()
 
-  function empty() {
-    draft.reset()
-    form.reset(blank())
-  }
-
   /** Resolves with whether a crop was created. */
   async function saveCrops() {
     if (!(await form.doValidations())) return false
-    try {
-      const isCreated = await addCrop(form.record.value, draft)
-      empty()
-      return isCreated
-    } catch (error) {
-      if (error instanceof ServiceFailure && error.reply) empty()
-      throw error
-    }
+    const isCreated = await addCrop(form.record.value, draft)
+    draft.reset()
+    form.reset(blank())
+    return isCreated
   }
 
   return { form, saveCrops }

@@ -37,7 +37,7 @@ export const farmerOf = ({ Farmer_Name, Farmer_Mobile, Acres_Covered }: Farmer):
 
 export const isComplete = (row: Farmer) =>
   !!(row.Farmer_Name.trim() && row.Farmer_Mobile && row.Acres_Covered)
-const isEmpty = (row: Farmer) => !(row.Farmer_Name.trim() || row.Farmer_Mobile || row.Acres_Covered)
+export const isEmpty = (row: Farmer) => !(row.Farmer_Name.trim() || row.Farmer_Mobile || row.Acres_Covered)
 const hasDigitInName = ({ Farmer_Name }: Farmer) => /\d/.test(Farmer_Name)
 const hasTenCharacters = ({ Farmer_Mobile }: Farmer) => Farmer_Mobile.length === 10
 

@@ -1,4 +1,5 @@
 import { nextTick, reactive } from 'vue'
+import { compareEntries } from '@/core/entries'
 import { showAlert } from '@/core/feedback'
 import type { Attachment } from '@/core/files'
 import { useLoader } from '@/core/loader'
@@ -8,7 +9,7 @@ import { choicesOf, type Choice } from '@/ui/fields/choice'
 import type { EntryMode, PadCrop, PadEntry, PadProduct, RecordRequest, SaveRequest } from '../contract'
 import { MOST_ATTACHMENTS, OTHER_CROP, TOO_MANY_ATTACHMENTS, isTempCode } from '../keys'
 import * as PADDao from '../PADDao'
-import { farmerOf, isComplete, rowOf, totalsOf, type FarmerRow } from './farmers'
+import { farmerOf, isComplete, isEmpty, rowOf, totalsOf, type FarmerRow } from './farmers'
 import { dateFault, entryFault } from './rules'
 
 const PLEASE_SELECT: Choice = { key: '', text: 'Please Select..' }
@@ -65,6 +66,14 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
         Extension: Image_Name,
       }),
     ),
+  })
+
+  const entries = compareEntries(() => {
+    const { Entry_Mode: _, ...entered } = entry
+    const named = farmers.rows.filter((row) => !isEmpty(row)).map(farmerOf)
+    // Their length tells files of one name apart, without a copy of several megabytes.
+    const files = lists.attachments.map(({ Extension, Attachment }) => [Extension, Attachment.length])
+    return { entered, named, files }
   })
 
   async function handleDateChange(date: string) {
@@ -149,6 +158,7 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
     entry,
     farmers,
     lists,
+    entries,
     handleDateChange,
     cropChange,
     productChange,

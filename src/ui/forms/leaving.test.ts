@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
+import { mayLeave } from '@/core/entries'
+import { installPresenter } from '@/core/feedback'
+import { currentMatch } from '@/core/navigation'
+import { defineRoute, type Route } from '@/core/route'
+import { useNewRecord } from './newRecord'
+import { useRecordForm } from './recordForm'
+
+const screen = vi.hoisted(() => ({}) as { arrive(args?: unknown): Promise<unknown> })
+vi.mock('@/core/navigation', async (original) => ({
+  ...(await original<object>()),
+  onRouteMatched: (_route: Route, enter: typeof screen.arrive) => void (screen.arrive = enter),
+}))
+
+const routeOf = (name: string) => defineRoute(name, `/${name}`, async () => ({ default: {} }))
+const routes = { create: routeOf('Create'), update: routeOf('Update'), list: routeOf('List') }
+const blank = () => ({ place: '', remarks: '' })
+const unfinished = "This visit isn't submitted."
+
+let scope: EffectScope
+beforeEach(() => {
+  scope = effectScope()
+  installPresenter({ box: async () => 'Stay', toast: () => {}, waiting: () => {} })
+})
+afterEach(() => scope.stop())
+
+const isAsked = async (name: string) =>
+  !(await mayLeave({ name, path: name }, { name: 'Home', path: 'Home' }))
+
+test('a new form asks for what the user has entered, also while its choices are read, not for its defaults', async () => {
+  let choicesCome!: () => void
+  const leave = vi.fn(() => isAsked('Create'))
+  const { form, submit } = scope.run(() =>
+    useNewRecord({
+      unfinished,
+      route: routes.create,
+      blank,
+      describe: () => [],
+      async start(visit) {
+        visit.place = 'Nashik'
+        await new Promise<void>((resolve) => (choicesCome = resolve))
+      },
+      send: async () => {},
+      leave,
+    }),
+  )!
+  const arrival = screen.arrive()
+  expect(await isAsked('Create')).toBe(false)
+  form.record.value.remarks = 'Met the owner'
+  choicesCome()
+  await arrival
+  expect(await isAsked('Create')).toBe(true)
+  await submit()
+  expect(await leave.mock.results[0]!.value).toBe(false)
+})
+
+test.each([
+  ['a new one that keeps its entries', 'Create', { isRead: true, startsBlank: false }, false],
+  ['a new one that is blank at each arrival', 'Create', { isRead: true, startsBlank: true }, true],
+  ['a stored one', 'Update', { isRead: true, startsBlank: false }, true],
+  ['a stored one that could not be read again', 'Update', { isRead: false, startsBlank: false }, false],
+])('leaving a changed form for %s', async (_form, name, { isRead, startsBlank }, expected) => {
+  currentMatch.value = { name, args: {} }
+  const read = vi.fn(async () => ({ place: 'Pune', remarks: '' }))
+  const { form } = scope.run(() =>
+    useRecordForm({
+      unfinished,
+      routes,
+      blank,
+      startsBlank,
+      read,
+      formOf: (stored) => ({ ...stored }),
+      describe: () => [],
+      start: async (visit) => void (visit.place ||= 'Nashik'),
+      create: async () => {},
+      update: async () => {},
+    }),
+  )!
+  await screen.arrive({})
+  expect(await isAsked(name)).toBe(false)
+  form.record.value.remarks = 'Met the owner'
+  if (!isRead) await screen.arrive(read.mockRejectedValueOnce(new Error('No answer'))).catch(() => {})
+  expect(await isAsked(name)).toBe(expected)
+})
