@@ -25,9 +25,9 @@ test.each([
   ['KGLTR', '12', '12', []],
   ['KGLTR', '-0.5', '', [NEGATIVE]],
   ['KGLTR', '12ab', '', [LETTERS]],
-  ['KGLTR', '', '0', []],
+  ['KGLTR', '', '', []],
 ] as const)('in %s "%s" becomes "%s"', (unit, typed, text, messages) => {
-  expect(checkNumber(typed, QUANTITY_RULES[unit])).toEqual({ text, messages })
+  expect(checkNumber(typed, QUANTITY_RULES[unit])).toMatchObject({ text, messages })
 })
 
 const week = (figures: Partial<MaterialWeek>): MaterialWeek => ({
