@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { leadingNumber, toNumber, ungrouped } from './money'
+import { leadingNumber, toNumber, ungrouped, wholePart } from './money'
 
 test.each([
   ['1,250', '1250'],
@@ -34,3 +34,10 @@ test.each([
 ])('%j begins with %d, and counts as %d where it must be a number', (figure, leading, whole) => {
   expect([leadingNumber(figure), toNumber(figure)]).toEqual([leading, whole])
 })
+
+test.each([
+  ['1,250.9', 1250],
+  ['7kg', 7],
+  [-0.5, 0],
+  [undefined, 0],
+])('the whole part of %j is %d', (figure, whole) => expect(wholePart(figure)).toBe(whole))

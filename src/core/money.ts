@@ -21,6 +21,9 @@ export function leadingNumber(figure: unknown) {
 /** The same, where none counts as 0. */
 export const readNumber = (figure: unknown) => leadingNumber(figure) || 0
 
+/** The same, without its fraction. */
+export const wholePart = (figure: unknown) => Math.trunc(readNumber(figure)) || 0
+
 export const LAKH = 100_000
 export const CRORE = 10_000_000
 

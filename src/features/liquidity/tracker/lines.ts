@@ -1,5 +1,5 @@
 // The rules of a tracker record and its lines.
-import { readNumber } from '@/core/money'
+import { wholePart } from '@/core/money'
 import type { Sku } from '@/filters/contract'
 import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { TrackerLine } from './contract'
@@ -10,10 +10,8 @@ const numbers = numbersOnly('Value must be Number. ')
 
 export const FIGURE_RULE = rule(notBelow(0, 'Value must Possitive. '), numbers, wholeNumber)
 
-const StringToInteger = (text: string) => Math.trunc(readNumber(text))
-
 export const calculateLSOM = ({ SOMOS, SS, EOMCS }: Pick<TrackerLine, 'SOMOS' | 'SS' | 'EOMCS'>) =>
-  String(StringToInteger(SOMOS) + StringToInteger(SS) - StringToInteger(EOMCS))
+  String(wholePart(SOMOS) + wholePart(SS) - wholePart(EOMCS))
 
 export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', text: string) {
   line[figure] = text
@@ -24,10 +22,10 @@ export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', t
 export function currentStockRefusal(SS: string) {
   if (!SS.trim()) return 'Please Enter Current Stock'
   if (checkNumber(SS, numbers).messages.length) return 'Only numeric value for Current Stock'
-  return StringToInteger(SS) > 0 ? undefined : 'Value Must Be Possitive For Current Stock'
+  return wholePart(SS) > 0 ? undefined : 'Value Must Be Possitive For Current Stock'
 }
 
-export const wholeStock = (SS: string) => String(StringToInteger(SS))
+export const wholeStock = (SS: string) => String(wholePart(SS))
 
 export const isListed = (lines: readonly TrackerLine[], { Material_Code }: Sku) =>
   lines.some(({ Product_ID }) => Product_ID === Material_Code)

@@ -1,4 +1,4 @@
-import { formatKgOrL, formatRupees, toNumber } from '@/core/money'
+import { formatKgOrL, formatRupees, toNumber, wholePart } from '@/core/money'
 import {
   notBelow,
   numbersOnly,
@@ -11,7 +11,6 @@ import {
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
-import { wholePart } from './rules'
 
 /** What a line takes from its product. */
 export const figuresOf = (product: NewOrderProductRow) => ({
