@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test'
+import type { Options } from './e2e/steps/tova'
 import { findChromium } from './scripts/chromium.js'
 
 /**
@@ -13,7 +14,15 @@ function stayWithinOneDay(now: Date) {
 
 stayWithinOneDay(new Date())
 
-export default defineConfig({
+const launchOptions = {
+  executablePath: findChromium(),
+  args: ['--disable-gpu', '--disable-quic'],
+}
+
+/** A walk is over before the optimised code that the browser compiles beside it has paid off. */
+const compilingOnce = '--js-flags=--liftoff-only,--no-maglev,--no-turbofan'
+
+export default defineConfig<Options>({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   // A walk that passes only at the second try is reported as flaky, and is to be mended.
@@ -25,13 +34,18 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     actionTimeout: 20_000,
     screenshot: 'only-on-failure',
-    launchOptions: {
-      executablePath: findChromium(),
-      args: ['--disable-gpu', '--disable-quic'],
-    },
+    launchOptions,
   },
   projects: [
-    { name: 'walks', testDir: 'e2e', testMatch: '*.walk.ts' },
+    {
+      name: 'walks',
+      testDir: 'e2e',
+      testMatch: '*.walk.ts',
+      use: {
+        companySize: 'small',
+        launchOptions: { ...launchOptions, args: [...launchOptions.args, compilingOnce] },
+      },
+    },
     { name: 'bench', testDir: 'bench', testMatch: '*.bench.ts', timeout: 600_000 },
   ],
 })

@@ -3,12 +3,7 @@ import { extname } from 'node:path'
 import type { Page } from '@playwright/test'
 import type { Sqlite3Static } from '@sqlite.org/sqlite-wasm'
 import { createServer } from 'vite'
-import type * as CustomerQueries from '@/features/customers/queries'
 import { masterTables, namesOf } from '@/device/database/schema'
-import type { Statement } from '@/device/database/sql'
-import type * as FilterQueries from '@/filters/queries'
-import type * as OrderQueries from '@/features/orders/newOrder/queries'
-import type * as SyncQueries from '@/features/sync/queries'
 import { orderSample } from '../e2e/steps/newOrderSteps'
 import {
   cutBeforeService,
@@ -23,6 +18,7 @@ import { answerBox, button, signIn } from '../e2e/steps/tova'
 import { createRandom } from '../service/company'
 import type { TestService } from '../service/testing/testService'
 import { median, report } from './report'
+import type * as Statements from './statements'
 
 const ROUNDS = 5
 const SQLITE = new URL('../node_modules/@sqlite.org/sqlite-wasm/dist/', import.meta.url)
@@ -93,38 +89,14 @@ async function timeDailyRun(page: Page) {
   return times
 }
 
-/** The statements that screens run. They are built by the application's own modules, which need Vite to load. */
-async function statementsFor(service: TestService): Promise<Record<string, Statement>> {
+async function loadStatements(): Promise<typeof Statements> {
   const vite = await createServer({
     server: { middlewareMode: true, ws: false },
     optimizeDeps: { noDiscovery: true },
   })
-  const load = <Module>(folder: string) => vite.ssrLoadModule(`/src/${folder}/queries.ts`) as Promise<Module>
-  const customers = await load<typeof CustomerQueries>('customers')
-  const filters = await load<typeof FilterQueries>('filters')
-  const orders = await load<typeof OrderQueries>('orders/domestic')
-  const sync = await load<typeof SyncQueries>('sync')
+  const module = await vite.ssrLoadModule(`${import.meta.dirname}/statements.ts`)
   await vite.close()
-
-  const { code, name, city, pinCode, pan, territory } = orderSample(service).customer
-  const materials = [...service.company.materials.values()].slice(0, 10)
-  const scope = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: territory.id }
-  const firm = { Name: name, City: city, PinCode: pinCode, PanNo: pan, GstNo: 'NA' }
-  return {
-    findAllCustomer: customers.findAllCustomer(scope),
-    getCustomerPortfolio: customers.getCustomerPortfolio(code),
-    getCustomerDetailsByCustomer: customers.getCustomerDetailsByCustomer(code),
-    getDuplicateCustomer: customers.getDuplicateCustomer(firm),
-    getAllProductCategoryFilter: filters.getAllProductCategoryFilter(),
-    getSKUByProduct: filters.getSKUByProduct(materials[0]!.product.code),
-    GetProductList: orders.GetProductList('01,02', 'NA', code),
-    GetProductListByMaterials: orders.GetProductListByMaterials(
-      materials.map(({ code }) => code),
-      code,
-    ),
-    getOrderDetails: orders.getOrderDetails('1'),
-    getAllSyncSummary: sync.getAllSyncSummary(),
-  }
+  return module as typeof Statements
 }
 
 test('the daily run and the statements with 10,000 customers', async ({ switchOn, service, line }) => {
@@ -160,7 +132,10 @@ test('the daily run and the statements with 10,000 customers', async ({ switchOn
     'at most 50',
   )
 
-  for (const [name, statement] of Object.entries(await statementsFor(service))) {
+  const { statementsFor } = await loadStatements()
+  const materials = [...service.company.materials.values()].slice(0, 10)
+  const statements = statementsFor(orderSample(service).customer, materials)
+  for (const [name, statement] of Object.entries(statements)) {
     const times = await page.evaluate(async (statement) => {
       const times = []
       while (times.length < 21) {

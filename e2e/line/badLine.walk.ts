@@ -16,6 +16,7 @@ import {
   rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
+import { signInAgain } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import { answerBox, button, expect, goHome, openMenu, PHONE, signIn, TABLET } from '../steps/tova'
 import type { TestService } from '../../service/testing/testService'
@@ -75,6 +76,41 @@ test('an order arrives once: resent by the browser, sent again, or changed after
   await pressUnanswered(page, line, 'SubmitOrder', 'Submit Order')
   await submitOrder(page)
   expect(orders.size).toBe(before + 3)
+})
+
+test('a sign-in that ends under a filled cart costs nothing, and the order arrives once', async ({
+  page,
+  service,
+  line,
+}) => {
+  const orders = ordersOf(service.company)
+  const before = orders.size
+  await signIn(page, 'zm')
+  await fillCart(page, service)
+  await pressUnanswered(page, line, 'SubmitOrder', 'Submit Order')
+  service.accounts.closeAllSessions()
+  await button(page, 'Submit Order').click()
+
+  await page.getByLabel('Password', { exact: true }).fill('mistyped')
+  await button(page, 'Sign In').click()
+  await answerBox(page, 'Wrong Username Or Password')
+  await signInAgain(page)
+  await submitOrder(page)
+  expect(orders.size).toBe(before + 1)
+})
+
+test('what could not be loaded loads by itself when the signal returns', async ({ page, service }) => {
+  const { customer } = orderSample(service)
+  await signIn(page, 'ti')
+  const open = () => page.evaluate((code) => (location.hash = `#/Portfolio/${code}`), customer.code)
+  await open()
+  await expect(page.getByText(customer.name).first()).toBeVisible()
+  await button(page, 'Home').click()
+  await page.context().setOffline(true)
+  await open()
+  await expect(page.getByText('The portfolio could not be loaded')).toBeVisible()
+  await page.context().setOffline(false)
+  await expect(page.getByText(customer.name).first()).toBeVisible()
 })
 
 test('an IB/EX order arrives once', async ({ page, service, line }) => {

@@ -95,7 +95,7 @@ test('leaving warns, but not when the service has forgotten the sign-in', async 
 
   service.accounts.closeAllSessions()
   await button(page, 'Home').click()
-  await answerBox(page, 'Your sign-in has ended', 'Log Off')
+  await button(page, 'Log Off').click()
   await expect(button(page, 'Login')).toBeVisible()
   expect(warnings).toHaveLength(1)
 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { PASSWORD } from '../../service/testing/testService'
 import { button, expect, openMenu } from './tova'
 
 export const NEW_PASSWORD = 'Kharif#77'
@@ -6,6 +7,13 @@ export const NEW_PASSWORD = 'Kharif#77'
 export async function logOff(page: Page) {
   await openMenu(page, 'Log Off')
   await expect(button(page, 'Login')).toBeVisible()
+}
+
+/** Over the screen on which the sign-in has ended. */
+export async function signInAgain(page: Page, password = PASSWORD) {
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await button(page, 'Sign In').click()
+  await expect(page.getByRole('dialog', { name: 'Signed Out' })).toBeHidden()
 }
 
 export async function choosePassword(page: Page, old: string, question: string) {

@@ -5,7 +5,7 @@ import loadSqlite from '@sqlite.org/sqlite-wasm'
 import type { RequestHandler } from 'express'
 import type { Actions } from '@/device/database/actions'
 import type { Answer } from '@/device/database/worker'
-import { employeeByEmail, type Customer } from '../../service/company'
+import { createCompany, employeeByEmail, type Customer } from '../../service/company'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { startService, type TestService } from '../../service/testing/testService'
 import { orderSample } from './newOrderSteps'
@@ -31,13 +31,12 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   // eslint-disable-next-line no-empty-pattern -- the test runner reads the pattern
   line: ({}, use) => use({}),
-  async service({ line }, use) {
-    const service = await startService({
-      intercept(request, response, next) {
-        const interfere = line[request.path.split('/').at(-1)!]
-        return interfere ? interfere(request, response, next) : next()
-      },
-    })
+  async service({ line, companySize }, use) {
+    const intercept: RequestHandler = (request, response, next) => {
+      const interfere = line[request.path.split('/').at(-1)!]
+      return interfere ? interfere(request, response, next) : next()
+    }
+    const service = await startService({ intercept }, createCompany(new Date(), companySize))
     await use(service)
     await service.close()
   },
@@ -48,7 +47,7 @@ export const test = base.extend<Fixtures>({
       const context = await playwright.chromium.launchPersistentContext(testInfo.outputPath('phone'), options)
       started.push(context)
       const page = await context.newPage()
-      watchPage(page, pageErrors)
+      await watchPage(page, pageErrors)
       return page
     })
     await Promise.all(started.map((context) => context.close()))

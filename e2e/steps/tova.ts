@@ -2,6 +2,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
+import { createCompany, type CompanySize } from '../../service/company'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
 import { pressPatiently } from './patience'
 
@@ -10,8 +11,24 @@ export { expect }
 export const PHONE = { width: 390, height: 844 }
 export const TABLET = { width: 1180, height: 820 }
 
+declare global {
+  function storeForOffline(): void
+}
+
+/** Storing the whole application costs more than most walks do, so a phone puts it off until a walk asks for it. */
+const storeWhenAsked = (page: Page) =>
+  page.addInitScript(() => {
+    const workers = navigator.serviceWorker
+    // An empty page has none.
+    if (!workers) return
+    const asked = new Promise<void>((resolve) => (window.storeForOffline = resolve))
+    if (workers.controller) storeForOffline()
+    const register = workers.register.bind(workers)
+    workers.register = async (...args) => (await asked, register(...args))
+  })
+
 /** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
-export function watchPage(page: Page, errors: string[]) {
+export async function watchPage(page: Page, errors: string[]) {
   pressPatiently(page)
   page.on('pageerror', (error) => errors.push(String(error)))
   page.on('console', (message) => {
@@ -20,6 +37,12 @@ export function watchPage(page: Page, errors: string[]) {
     if (message.type() === 'error' && !isFailedRequest) errors.push(message.text())
   })
   page.on('dialog', (dialog) => dialog.accept())
+  await storeWhenAsked(page)
+}
+
+export interface Options {
+  /** A walk about many customers sets the whole one, which takes a manager's phone long to download. */
+  companySize: CompanySize
 }
 
 interface Fixtures {
@@ -30,11 +53,12 @@ interface Fixtures {
   phoneOf: (account: string) => Promise<Page>
 }
 
-export const test = base.extend<Fixtures>({
-  // eslint-disable-next-line no-empty-pattern -- the test runner reads the pattern
-  async service({}, use) {
+export const test = base.extend<Fixtures & Options>({
+  companySize: ['whole', { option: true }],
+  async service({ companySize }, use) {
+    const company = createCompany(new Date(), companySize)
     // Not at the root, so that every walk shows that the build works under any path.
-    const service = await startService({ base: '/field/tova/' })
+    const service = await startService({ base: '/field/tova/' }, company)
     await use(service)
     await service.close()
   },
@@ -46,16 +70,15 @@ export const test = base.extend<Fixtures>({
     expect(errors).toEqual([])
   },
   async page({ page, pageErrors }, use) {
-    watchPage(page, pageErrors)
+    await watchPage(page, pageErrors)
     await use(page)
   },
   async phoneOf({ browser, baseURL, pageErrors }, use) {
     const pages: Page[] = []
     await use(async (account) => {
-      // The accessibility check opens a page beside it, which only a context of our own allows.
-      const page = await (await browser.newContext({ baseURL, viewport: PHONE })).newPage()
+      const page = await browser.newPage({ baseURL, viewport: PHONE })
       pages.push(page)
-      watchPage(page, pageErrors)
+      await watchPage(page, pageErrors)
       await signIn(page, account)
       return page
     })
@@ -132,7 +155,9 @@ export async function signIn(page: Page, account: string, password?: string) {
 
 /** Until every screen is stored for working offline, which are several hundred files. */
 export const waitUntilStored = (page: Page) =>
-  page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 90_000 })
+  page.waitForFunction(() => (storeForOffline(), navigator.serviceWorker.controller), null, {
+    timeout: 90_000,
+  })
 
 /** Takes the signal away, once the application has stored the screens that it hasn't opened yet. */
 export async function goOffline(page: Page) {
@@ -158,7 +183,9 @@ export async function openMenu(page: Page, ...captions: string[]) {
 /** Fails on whatever keeps a keyboard or a screen reader out of the screen, and on content wider than it. */
 export async function expectAccessible(page: Page) {
   await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
-  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa']).analyze()
+  // The usual mode opens a second page for each check, which is there for frames of other hosts.
+  const check = new AxeBuilder({ page }).options({ resultTypes: ['violations'] }).setLegacyMode()
+  const { violations } = await check.withTags(['wcag2a', 'wcag2aa']).analyze()
   expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([])
 
   const overflowing = await page

@@ -11,6 +11,7 @@ import {
   tapDatabase,
   test,
 } from '../steps/syncSteps'
+import { signInAgain } from '../steps/signInSteps'
 import {
   PHONE,
   TABLET,
@@ -37,9 +38,8 @@ async function kill(page: Page) {
   const browser = page.context().browser()!
   const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
   const gone = new Promise((resolve) => browser.once('disconnected', resolve))
-  const { id } = processInfo.find(({ type }) => type === 'browser')!
-  // The browser leads a process group of its own.
-  process.kill(-id, 'SIGKILL')
+  // The browser comes first in the list; its helpers must still be there when their turn comes.
+  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
   await gone
 }
 
@@ -238,9 +238,7 @@ test('a lost sign-in ends the run, and what waits goes out after the next one', 
   await expect(page.getByRole('progressbar')).toHaveCount(0)
   service.accounts.closeAllSessions()
   await send(page)
-  await answerBox(page, 'Your sign-in has ended', 'Log Off')
-
-  await submitLogin(page, 'ti')
+  await signInAgain(page)
   await send(page)
   await answerBox(page, COMPLETED)
   expect(remarksOnService(service, REMARKS)).toEqual(REMARKS)
@@ -252,7 +250,7 @@ test('a second tab says so, also at a change of user, until the first is closed'
 }) => {
   const IN_ANOTHER_TAB = 'Tova is already open in another tab'
   const [second, third] = [await page.context().newPage(), await page.context().newPage()]
-  for (const tab of [second, third]) watchPage(tab, pageErrors)
+  for (const tab of [second, third]) await watchPage(tab, pageErrors)
   await third.goto('./')
   await expect(button(third, 'Login')).toBeVisible()
   await signIn(page, 'ti')

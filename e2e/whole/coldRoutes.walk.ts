@@ -5,16 +5,25 @@ const BLANK_SAMPLES = ['TestScreen', 'Collection']
 
 test.use({ viewport: { width: 360, height: 740 } })
 
-for (const account of ['ti', 'zm', 'ti_ibex', 'support'])
-  test(`every route opens cold for ${account}, as after a reload or by an old link`, async ({
+/** Several workers take a part each, so that the run doesn't end on one long walk. */
+const PARTS = 6
+
+const walks = ['ti', 'zm', 'ti_ibex', 'support'].flatMap((account) =>
+  Array.from({ length: PARTS }, (_, part) => ({ account, part })),
+)
+
+for (const { account, part } of walks)
+  test(`every route opens cold for ${account}, as after a reload or by an old link (${part + 1} of ${PARTS})`, async ({
     page,
     pageErrors,
   }) => {
-    test.setTimeout(30 * 60_000)
+    test.slow()
     await signIn(page, account)
     const faults: string[] = []
 
-    for (const { name, address } of await addressesOf(page)) {
+    const addresses = (await addressesOf(page)).filter((_, place) => place % PARTS === part)
+    expect(addresses).not.toEqual([])
+    for (const { name, address } of addresses) {
       await page.goto('about:blank')
       await page.goto(address)
       await comeToRest(page)

@@ -7,10 +7,10 @@ import { createOrganisation } from './organisation'
 import { createPadTargets } from './padTargets'
 import { itemAt } from './random'
 import { allStates } from './states'
-import type { Company } from './types'
+import type { Company, CompanySize } from './types'
 
 /** The same company on every call, with its dates counted back from `today`. A change to one shows in no other. */
-export function createCompany(today = new Date()): Company {
+export function createCompany(today = new Date(), size: CompanySize = 'whole'): Company {
   const catalogue = createCatalogue()
   const organisation = createOrganisation(catalogue.materials)
   const territories = [...organisation.territories.values()]
@@ -27,6 +27,6 @@ export function createCompany(today = new Date()): Company {
     customers: new Map(),
     ledgers: new Map(),
   }
-  addSampleCustomers(company, demoTerritory)
+  addSampleCustomers(company, demoTerritory, size)
   return company
 }

@@ -7,9 +7,9 @@ import { depotFor } from './organisation'
 import { createRandom, itemAt } from './random'
 import type { Random } from './random'
 import { createPan, gstinFor } from './taxNumbers'
-import type { Address, Block, Company, Customer, NewCustomer, Territory } from './types'
+import type { Address, Block, Company, CompanySize, Customer, NewCustomer, Territory } from './types'
 
-const customerCount = 10_000
+const customerCount = { whole: 10_000, small: 1670 }
 const firstCode = 100_001
 const lakh = 100_000
 
@@ -64,7 +64,7 @@ export function addCustomer(company: Company, facts: NewCustomer): Customer {
   return customer
 }
 
-export function addSampleCustomers(company: Company, demoTerritory: Territory): void {
+export function addSampleCustomers(company: Company, demoTerritory: Territory, size: CompanySize): void {
   const random = createRandom('customers')
   const territories = [...company.territories.values()]
   const materials = [...company.materials.values()]
@@ -97,11 +97,13 @@ export function addSampleCustomers(company: Company, demoTerritory: Territory): 
     )
   }
 
+  const crowded =
+    size === 'whole' ? territories : territories.filter(({ region }) => region === demoTerritory.region)
   for (const { id } of company.lobs) for (const kind of showcase) add(demoTerritory, { ...kind, lob: id })
-  for (let i = 0; company.customers.size < customerCount; i++) {
+  for (let i = 0; company.customers.size < customerCount[size]; i++) {
     // The first rounds leave no territory without a customer of each line.
     const lob = company.lobs[Math.floor(i / territories.length)]?.id
-    add(lob ? itemAt(territories, i) : random.pick(territories), randomKind(random, lob))
+    add(lob ? itemAt(territories, i) : random.pick(crowded), randomKind(random, lob))
   }
 }
 

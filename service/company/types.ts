@@ -253,6 +253,9 @@ export interface Employee {
   approvesReturns: boolean
 }
 
+/** A small one has the demonstration region's customers, and elsewhere one of each line in a territory. */
+export type CompanySize = 'whole' | 'small'
+
 export interface Company {
   readonly today: Day
   readonly lobs: readonly Lob[]

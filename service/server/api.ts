@@ -2,7 +2,7 @@ import express, { type ErrorRequestHandler, type Request, type RequestHandler, t
 import type { ServiceReply } from '@/core/service'
 import { SIGNED_OUT, WRITE_KEY } from '@/device/http'
 import { Accounts, type AccountSettings } from './accounts'
-import { createCompany } from '../company'
+import { createCompany, type Company } from '../company'
 import { Refusal, forbid, notFound, type AnyHandler, type Context, type World } from './handler'
 import { login, type OpenContext } from '../features/signin/login'
 import { handlers } from '../paths'
@@ -22,8 +22,10 @@ const guardedPaths = new Map(Object.entries(handlers as object as Record<string,
 
 export const DEFAULT_ACCOUNTS = { password: 'Field#2026', answer: 'Nashik' }
 
-export function createWorld(settings: AccountSettings = DEFAULT_ACCOUNTS): World {
-  const company = createCompany()
+export function createWorld(
+  settings: AccountSettings = DEFAULT_ACCOUNTS,
+  company: Company = createCompany(),
+): World {
   return { company, accounts: new Accounts(company.employees, settings) }
 }
 

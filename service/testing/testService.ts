@@ -3,6 +3,7 @@ import { encodeForm } from '@/device/form'
 import type { ServiceReply } from '@/core/service'
 import { DEFAULT_ACCOUNTS, createWorld } from '../server/api'
 import type { UserRecord } from '@/core/userRecord'
+import type { Company } from '../company'
 import type { handlers } from '../paths'
 import { serve, type ServerOptions } from '../server/server'
 
@@ -17,8 +18,8 @@ type Exchange<Path> = Path extends keyof Paths
   : { request: object; reply: ServiceReply }
 
 /** A back end of its own, with a fresh company. Close it at the end. */
-export async function startService(options?: ServerOptions) {
-  const world = createWorld()
+export async function startService(options?: ServerOptions, company?: Company) {
+  const world = createWorld(DEFAULT_ACCOUNTS, company)
   const server = await serve(world, options)
 
   /** One browser's worth of cookie. */

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, shallowRef, watch } from 'vue'
 import { fetchForm } from '@/device/http'
 import { hasConnection, noteServiceReach, onConnectionChange } from '@/device/network'
 import { Config } from './Config'
@@ -7,6 +7,19 @@ import { getSharedPref } from './native'
 
 /** What the connection indicator of every page frame shows. */
 export const checkInternetConnection = reactive({ status: 'online' as 'online' | 'offline' })
+
+/** Runs whenever the service has come back into reach, for what could not be loaded meanwhile. */
+export function onServiceReturn(load: () => unknown) {
+  watch(returns, load)
+}
+
+const returns = shallowRef(0)
+let isLost = false
+
+function noteReach(isReached: boolean) {
+  if (isReached && isLost) returns.value++
+  isLost = !isReached
+}
 
 async function ping() {
   const signal = AbortSignal.timeout(Config.connectionTestTime)
@@ -22,6 +35,7 @@ async function ping() {
 export async function checkConnectionPing() {
   const startedAt = Date.now()
   const isReached = await ping()
+  noteReach(isReached)
   await noteServiceReach(isReached)
   if (isReached) {
     Log.d(`Ping: ${Date.now() - startedAt} ms`)
@@ -33,7 +47,10 @@ export async function checkConnectionPing() {
 }
 
 export function startConnectionMonitor() {
-  const followPhone = () => (checkInternetConnection.status = hasConnection() ? 'online' : 'offline')
+  function followPhone() {
+    checkInternetConnection.status = hasConnection() ? 'online' : 'offline'
+    noteReach(hasConnection())
+  }
   followPhone()
   onConnectionChange(followPhone)
 

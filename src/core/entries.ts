@@ -41,6 +41,10 @@ export async function mayLeave(from: Place, to: Place) {
   return !lost.length || askToLeave(lost.at(-1)!)
 }
 
+/** For who leaves the page itself: the sentences of all entries that end with it. */
+export const unfinishedEntries = () =>
+  [...held].filter((entries) => entries.isFilled()).map(({ unfinished }) => unfinished)
+
 let question: Promise<boolean> | undefined
 
 /** An impatient second press gets the answer to the first. */

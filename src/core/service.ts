@@ -3,7 +3,6 @@ import {
   EmptyReply,
   NoAnswer,
   SIGNED_OUT,
-  UNREACHED,
   UNREADABLE,
   WRITE_KEY,
   meaningOf,
@@ -105,6 +104,10 @@ export function errorMessage(code: number | string, data?: unknown) {
   void showAlert(ownText || meaningOf(code))
 }
 
+/** To a read, code 301 says that there is nothing to return. */
+const refusedRead = ({ Code, Data }: ServiceReply) =>
+  Code === 301 ? void showAlert('There is nothing to show.') : errorMessage(Code, Data)
+
 /**
  * The verbs of a Dao. Each resolves with the reply on code 200 or an accepted code.
  * In every other case the user is told and a `ServiceFailure` is thrown.
@@ -140,7 +143,7 @@ export function serviceClient<S extends Contract<S>>() {
 
 function sendRead<Reply extends ServiceReply>(path: string, request: object, options: ReadOptions<Reply>) {
   const exchange = async (left?: AbortSignal) =>
-    accepted(path, await answerToRead(path, request, options, left), options)
+    accepted(path, await answerToRead(path, request, options, left), { onRefusal: refusedRead, ...options })
   if (options.background === 'unseen') return exchange()
   return whileBusy(() => untilLeft(exchange), options.background ?? 'reading')
 }
@@ -172,7 +175,7 @@ async function answerToRead<Reply extends ServiceReply>(
     Log.d(`${path}: ${error.message}`)
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
     else if (onNoAnswer) onNoAnswer(error.message)
-    else if (!background) showToast(error.message === UNREADABLE ? UNREADABLE : UNREACHED)
+    else if (!background) showToast(error.message)
     throw new ServiceFailure(path)
   }
 }

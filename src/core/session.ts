@@ -43,12 +43,33 @@ export async function completeLogout() {
   history.replaceState(null, '', location.pathname)
 }
 
-/** Says why the user can't go on, then logs off. */
-export async function endSession(title: string, text: string) {
-  await showLastWord({ title, text, icon: 'warning', buttons: ['Log Off'] })
+/** In this order: cut off between the two, the device must not hold a user whom the next sign-in doesn't know of. */
+export async function storeUser(record: string) {
+  await setSharedPref('prev_user_data', record)
+  await setSharedPref('user_data', record)
+}
+
+export async function leaveForSignIn() {
   stopWarningAtLeaving()
   await forgetUser()
   openSignInPage()
 }
 
-export const endLostSession = () => endSession('Signed Out', NOT_SIGNED_IN)
+/** Says why the user can't go on, then logs off. */
+export async function endSession(title: string, text: string) {
+  await showLastWord({ title, text, icon: 'warning', buttons: ['Log Off'] })
+  await leaveForSignIn()
+}
+
+type Renewal = () => Promise<unknown>
+let renewal: Renewal = () => endSession('Signed Out', NOT_SIGNED_IN)
+let underWay: Promise<unknown> | undefined
+
+/** How a page lets the user sign in again without leaving what he has on screen. */
+export const renewSessionsBy = (ask: Renewal) => void (renewal = ask)
+
+/** Several requests may find out at once that the sign-in has ended. */
+export function endLostSession(): Promise<unknown> {
+  underWay ??= renewal().finally(() => (underWay = undefined))
+  return underWay
+}

@@ -31,6 +31,9 @@ export const EXISTS_ALREADY = 409
 /** No envelope came back. The service may have received the request all the same. */
 export class NoAnswer extends Error {}
 
+/** Nothing came back at all. In every other case the service is there, and the user need not look for signal. */
+export class Unreached extends NoAnswer {}
+
 export class EmptyReply extends NoAnswer {}
 
 export const UNREACHED = 'The service could not be reached.'
@@ -47,8 +50,7 @@ export interface SendOptions {
 export async function sendForm(url: string, request?: object, options?: SendOptions): Promise<ServiceReply> {
   const response = await fetchForm(url, request, options)
   if (response.status === SIGNED_OUT) return { Code: SIGNED_OUT, Data: null }
-  if (!response.ok)
-    throw new NoAnswer(response.statusText || `The service failed (status ${response.status}).`)
+  if (!response.ok) throw new NoAnswer(failureOf(response))
 
   const reply = await readJson(response)
   if (reply === null) throw new EmptyReply(UNREADABLE)
@@ -57,6 +59,9 @@ export async function sendForm(url: string, request?: object, options?: SendOpti
   if (!/^\d+$/.test(code)) throw new NoAnswer(UNREADABLE)
   return { Data: null, ...reply, Code: Number(code) }
 }
+
+const failureOf = ({ status, statusText }: Response) =>
+  `The service has failed (${`${status} ${statusText}`.trim()}). Please try again later.`
 
 /** A request that is turned away at the door, as after a lost sign-in, gets a `Code` on every path. */
 function codeOf(reply: Record<string, unknown>, member = 'Code') {
@@ -73,7 +78,7 @@ async function readJson(response: Response): Promise<unknown> {
   }
 }
 
-/** Sends a form and gives the bare response. Throws `NoAnswer`. */
+/** Sends a form and gives the bare response. Throws `Unreached`. */
 export async function fetchForm(
   url: string,
   request?: object,
@@ -84,7 +89,7 @@ export async function fetchForm(
   try {
     return await fetch(query ? `${url}?${query}` : url, { method, body, signal, credentials: 'include' })
   } catch (cause) {
-    throw new NoAnswer(UNREACHED, { cause })
+    throw new Unreached(UNREACHED, { cause })
   }
 }
 

@@ -9,18 +9,26 @@ import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
-import { openSignInPage, readStoredUser, stopWarningAtLeaving, warnAtLeaving } from '@/core/session'
+import {
+  openSignInPage,
+  readStoredUser,
+  renewSessionsBy,
+  stopWarningAtLeaving,
+  warnAtLeaving,
+} from '@/core/session'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
 // The start screen comes with the page: fetched on demand, its twenty small files would hold up every start.
 // eslint-disable-next-line tova/import-direction -- nothing of it is used here
 import '@/features/dashboard/HomeDashboard.vue'
+import { openDialog } from '@/ui/dialogs/dialogs'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
 import { startRouteChecks } from './routeChecks'
 import { routeTable } from './routeTable'
+import SignInAgain from './SignInAgain.vue'
 
 async function giveUp(error: unknown) {
   await showLastWord({
@@ -51,6 +59,7 @@ async function start() {
   openDatabase().catch(giveUp)
   void installApplication()
   startRouteChecks()
+  renewSessionsBy(() => openDialog(SignInAgain, {}))
   warnAtLeaving()
   app.use(router).mount('#content')
 

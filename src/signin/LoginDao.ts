@@ -1,4 +1,5 @@
 import { showAlert } from '@/core/feedback'
+import { getDeviceData } from '@/core/native'
 import type { PasswordChange } from '@/core/password'
 import type { Shape } from '@/core/replyShape'
 import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
@@ -24,6 +25,12 @@ const PATIENCE = 60_000
 
 const refusedWith = (code: number, text: string) => (reply: ServiceReply) =>
   reply.Code === code ? showAlert(text) : errorMessage(reply.Code, reply.Data)
+
+/** What a sign-in tells of the phone. */
+export async function ownDevice() {
+  const { meid, reg_id } = await getDeviceData()
+  return { MEID: meid, TYPE: 'Android', AppDeviceId: reg_id } as const
+}
 
 export async function getLoggedInUserInfo(request: SignInRequest) {
   const wrongLogin = () => showAlert('Wrong Username Or Password')

@@ -1,4 +1,4 @@
-import { getDeviceData } from '@/core/native'
+import { ownDevice } from './LoginDao'
 import { startPage } from './page'
 import { usualCheck } from './passwordFields'
 import { startSignIn } from './signIn'
@@ -8,8 +8,5 @@ void startSignIn({
   syncScreen: '#/Sync/list',
   syncPreference: 'SyncStatus',
   checkPassword: usualCheck,
-  async device() {
-    const { meid, reg_id } = await getDeviceData()
-    return { MEID: meid, TYPE: 'Android', AppDeviceId: reg_id }
-  },
+  device: ownDevice,
 })

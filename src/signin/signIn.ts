@@ -1,7 +1,7 @@
 import { askBeforeLoss, askConfirmation, showAlert, whileBusy } from '@/core/feedback'
 import { goOn } from '@/core/failures'
-import { getSharedPref, resetDataBase, setSharedPref } from '@/core/native'
-import { completeLogout, endSignInAtService, openHostPage, readStoredUser } from '@/core/session'
+import { getSharedPref, resetDataBase } from '@/core/native'
+import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
 import { describeWaiting } from '@/core/waiting'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
@@ -73,9 +73,7 @@ async function makeRoomFor(email: string) {
 }
 
 async function enter(record: string, screen: string) {
-  // In this order: cut off between the two, the device must not hold a user whom the next sign-in doesn't know of.
-  await setSharedPref('prev_user_data', record)
-  await setSharedPref('user_data', record)
+  await storeUser(record)
   openHostPage(screen)
 }
 

@@ -11,7 +11,7 @@ import {
 } from '../database/schema'
 import { sql } from '../database/sql'
 import type { Store } from '../database/store'
-import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED } from '../http'
+import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
 import { hasConnection } from '../network'
 import { outboundKinds, type OutboundKind } from './outboundKinds'
 import type { ShowProgress } from './runs'
@@ -65,7 +65,7 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
     query: `SELECT * FROM ${table} WHERE ${isThis.query}`,
   })
   if (!row) return
-  if (!hasConnection()) throw new NoAnswer(UNREACHED)
+  if (!hasConnection()) throw new Unreached(UNREACHED)
   // A later sign-in may give the device another id, under which the service wouldn't know the request again.
   const DEVICE_UID = row.DEVICE_UID || link.user.DEVICE_UID
   const request = { ...kind.request(row, link.user), TEMP_REQUEST_CODE: code, DEVICE_UID }

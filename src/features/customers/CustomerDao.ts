@@ -67,7 +67,7 @@ export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_
     return await findAllCustomer2(scope, source, { timeLimit: PATIENCE, onNoAnswer: Log.d })
   } catch (error) {
     if (!(error instanceof ServiceFailure) || error.reply) throw error
-    showToast('The service could not be reached. This is the list on your device.')
+    showToast('The service gave no answer. This is the list on your device.')
     return fromDevice()
   }
 }

@@ -1,13 +1,12 @@
 import { showToast, whileBusy } from '@/core/feedback'
 import { serviceClient, type ReadOptions } from '@/core/service'
-import { UNREACHED } from '@/device/http'
 import type { DashboardRequest, DashboardService } from './contract'
 
 const { read } = serviceClient<DashboardService>()
 
 const OPTIONS = {
   start: { onRefusal() {} },
-  filter: { onNoAnswer: () => showToast(UNREACHED) },
+  filter: { onNoAnswer: (text) => showToast(text) },
 } satisfies Record<string, ReadOptions>
 
 const TIME_LIMIT = 60_000
