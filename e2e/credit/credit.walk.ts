@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { formatRupees } from '@/core/money'
+import { formatNumber, formatRupees } from '@/core/money'
 import { addDays } from '../../service/company'
 import { limitsOf } from '../../service/features/credit/limits'
 import { unblocksOf } from '../../service/features/credit/unblocks'
@@ -77,7 +77,8 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await enter(page, 'Of Plan', '81')
   await button(page, 'Submit').click()
   await answerBox(page, 'should not be greater then 80%')
-  await enter(page, 'Revised Limit', String(asked))
+  await enter(page, 'Revised Limit', ` ${formatNumber(asked)} `)
+  await expect(limitField(page)).toHaveValue(String(asked))
   await expect(page.getByLabel('Of Plan')).toHaveValue('75')
   await page.getByLabel('Enhance Till').fill(addDays(company.today, 366))
   await answerBox(page, 'last day of current financial year')

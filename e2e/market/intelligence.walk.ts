@@ -150,13 +150,13 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await openBrand('Novex 20 EC')
   await button(page, 'Update Brand').click()
   await field(page, 'Brand Name').fill('Novex Gold')
-  await addPrice(page, '280')
+  await addPrice(page, '1,280')
   await submitOnBadLine(page, line, 'UpdateBrandDetail')
   await answerBox(page, 'Competitor Details successfully updated')
   await openBrand('Novex Gold')
   await expectScreen(page, 'Competitor Brand')
   await page.reload()
-  await expect(listRows(page, 'Prices')).toHaveText([/₹270/, /₹280/])
+  await expect(listRows(page, 'Prices')).toHaveText([/₹270/, /₹1,280/])
   await expect(page.getByText('Cotton, Paddy')).toBeVisible()
   await expect(page.getByRole('img', { name: 'Brand Picture' })).toHaveAttribute(
     'src',

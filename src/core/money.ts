@@ -1,14 +1,28 @@
 /** A figure as the service gives it: a number or its text. */
 export type Figure = number | string
 
-/** A figure that is missing or isn't a number counts as 0. */
-export const toNumber = (figure: Figure | null | undefined) => Number(figure) || 0
+// As in 5,00,000 or 500,000: the last three digits stand alone, those before them in twos or in threes.
+const GROUPED_DIGITS = /^\s*[+-]?[1-9]\d?(\d?(,\d{3})+|(,\d{2})*,\d{3})(?!\d|,\d)/
 
-/** The number that a text such as "12.5 L" begins with; not a number where there is none. */
-export const leadingNumber = (figure: unknown) => parseFloat(String(figure))
+/** Without the commas that group the digits of the number at its beginning. Any other comma stays. */
+export const ungrouped = (text: string) =>
+  text.replace(GROUPED_DIGITS, (number) => number.replaceAll(',', ''))
+
+/** A figure that is missing or isn't a number counts as 0. */
+export const toNumber = (figure: Figure | null | undefined) =>
+  Number(typeof figure === 'string' ? ungrouped(figure) : figure) || 0
+
+/** The number that a text such as "12,345.60" or "12.5 L" begins with; not a number where there is none, as in "1,5". */
+export function leadingNumber(figure: unknown) {
+  const text = ungrouped(String(figure))
+  return /^\s*[+-]?[\d.]+,\d/.test(text) ? NaN : parseFloat(text)
+}
 
 /** The same, where none counts as 0. */
 export const readNumber = (figure: unknown) => leadingNumber(figure) || 0
+
+/** The same, without its fraction. */
+export const wholePart = (figure: unknown) => Math.trunc(readNumber(figure)) || 0
 
 export const LAKH = 100_000
 export const CRORE = 10_000_000

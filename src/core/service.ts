@@ -50,18 +50,6 @@ export class ServiceFailure extends Handled {
   }
 }
 
-/** A record may have moved on when its change is refused: `await write().catch(afterRefusal(readAgain))`. */
-export const afterRefusal = (readAgain: () => Promise<unknown>) => async (error: unknown) => {
-  if (error instanceof ServiceFailure && error.reply) await readAgain().catch(goOn)
-  throw error
-}
-
-/** A record may have moved on when its change is refused: `await write().catch(afterRefusal(readAgain))`. */
-export const afterRefusal = (readAgain: () => Promise<unknown>) => async (error: unknown) => {
-  if (error instanceof ServiceFailure && error.reply) await readAgain().catch(goOn)
-  throw error
-}
-
 /** An `onRefusal` that shows the code's message, and then an error box with this text. */
 export const alsoSaying =
   (text: string) =>

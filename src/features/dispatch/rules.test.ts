@@ -27,7 +27,7 @@ test.each([
   ['KGLTR', '12ab', '', [LETTERS]],
   ['KGLTR', '', '', []],
 ] as const)('in %s "%s" becomes "%s"', (unit, typed, text, messages) => {
-  expect(checkNumber(typed, QUANTITY_RULES[unit])).toEqual({ text, messages })
+  expect(checkNumber(typed, QUANTITY_RULES[unit])).toMatchObject({ text, messages })
 })
 
 const week = (figures: Partial<MaterialWeek>): MaterialWeek => ({

@@ -1,3 +1,4 @@
+import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, PathTo } from '@/ui/forms/description'
 
 /** A refused entry is taken out, not set to 0: that would pass for a price. */
@@ -10,8 +11,5 @@ export const amountField = <Form>(
   path,
   label,
   required,
-  number: {
-    least: { value: 0, message: 'Enter Possitive Value' },
-    notANumber: { message: 'Value must be Number' },
-  },
+  number: rule(notBelow(0, 'Enter Possitive Value'), numbersOnly('Value must be Number')),
 })

@@ -104,5 +104,5 @@ it.each<[keyof typeof RULES, string, string, string[]]>([
   ['campaign', '-3', '0', ['Enter Possitive Value']],
   ['campaign', '12abc', '12', ['Value must be Number']],
 ])('the %s number check turns "%s" into "%s"', (rule, typed, text, messages) => {
-  expect(checkNumber(typed, RULES[rule])).toEqual({ text, messages })
+  expect(checkNumber(typed, RULES[rule])).toMatchObject({ text, messages })
 })

@@ -1,92 +1,108 @@
-interface Refusal {
-  message: string
-  /** What the field then holds; it is emptied when this is absent. */
-  fallback?: string
-}
-
-export interface NumberRule {
-  /** Places after the point: 0 cuts a fraction off, more round it. Absent, a number stays as typed. */
-  decimals?: number
-  /** Surplus places are dropped, never rounded. */
-  cuts?: boolean
-  /** Judged by the digits before the point. */
-  least?: Refusal & { value: number }
-  most?: Refusal & { value: number }
-  /** A greater number is told so, and stays. */
-  warnsAbove?: { value: number; message: string }
-  /** A longer text keeps its first characters. */
-  longest?: { length: number; message: string }
-  /** A text that begins with a whole number keeps that number in place of the fall-back. It may be silent. */
-  notANumber: Partial<Refusal> & {
-    /** Such a text gives the last accepted value back, in place of its own beginning. */
-    restores?: boolean
-    /** The number that such a text begins with keeps its decimals. */
-    keepsDecimals?: boolean
-    /** Such a text is refused like any other that is no number. */
-    keepsNothing?: boolean
-  }
-  /** What an emptied field then holds. */
-  whenEmptied?: string
-  /** A text such as "-5ab" is told that it is no number as well as that it is too low. */
-  tellsBoth?: boolean
-  /** For a number that is a name, as a phone's is. */
-  leadingZero?: Refusal
-}
+import { ungrouped } from '@/core/money'
 
 export interface CheckedNumber {
   text: string
   /** To be shown in this order. */
   messages: string[]
+  /** The text is what the rule falls back to, not the user's number. */
+  isRefused?: true
   /** The value stays although it was objected to. */
   isDoubted?: true
 }
 
-const NUMBER = /^[+-]?(\d+\.?\d*|\.\d+)$/
-const LEADING_NUMBER = /^[+-]?(\d*\.\d+|\d+)/
+/** Judges a text that isn't empty. `rule` puts the small ones below together, and those that a feature adds. */
+export type NumberRule = (text: string) => CheckedNumber
+
+const MOST_CHARACTERS = 15
 
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
-export function checkNumber(typed: string, rule: NumberRule, lastAccepted = ''): CheckedNumber {
-  const { least, most, warnsAbove, longest, notANumber, tellsBoth, leadingZero } = rule
-  const trimmed = typed.trim()
-  const whole = parseInt(trimmed, 10)
-  const isNumber = NUMBER.test(trimmed)
-  const messages: string[] = []
-  const tell = ({ message }: Partial<Refusal>) => message && messages.push(message)
-  function refused(refusal: Partial<Refusal>) {
-    tell(refusal)
-    return { text: refusal.fallback ?? '', messages }
-  }
-
-  if (!trimmed) return { text: rule.whenEmptied ?? '', messages }
-  // "-0.5" has no digits below zero before its point, and is negative all the same.
-  if (least && (whole < least.value || parseFloat(trimmed) < Math.min(0, least.value))) {
-    const tooLow = refused(least)
-    if (tellsBoth && !isNumber) tell(notANumber)
-    return tooLow
-  }
-
-  if (longest && trimmed.length > longest.length) {
-    const cut = checkNumber(trimmed.slice(0, longest.length), rule, lastAccepted)
-    return { text: cut.text, messages: [longest.message, ...cut.messages] }
-  }
-
-  const leading = notANumber.keepsDecimals ? Number(LEADING_NUMBER.exec(trimmed)?.[0]) : whole
-  if (!isNumber && (Number.isNaN(leading) || notANumber.keepsNothing)) return refused(notANumber)
-  if (!isNumber && notANumber.restores) return refused({ ...notANumber, fallback: lastAccepted })
-  if (!isNumber) tell(notANumber)
-  if (leadingZero && trimmed.startsWith('0')) return refused(leadingZero)
-
-  const text = withDecimals(isNumber ? trimmed : String(leading), rule)
-  if (most && Number(text) > most.value) return refused(most)
-  if (warnsAbove && Number(text) > warnsAbove.value)
-    return { text, messages: [...messages, warnsAbove.message], isDoubted: true }
-  return { text, messages }
+export function checkNumber(typed: string, judge: NumberRule): CheckedNumber {
+  const text = ungrouped(typed).trim().slice(0, MOST_CHARACTERS)
+  return text ? judge(text) : passed('')
 }
 
-function withDecimals(number: string, { decimals, cuts }: NumberRule) {
-  if (decimals === undefined) return number
-  if (decimals === 0) return /\d/.test(number.split('.')[0]!) ? String(parseInt(number, 10)) : ''
-  const surplus = (number.split('.')[1] ?? '').length - decimals
-  if (surplus <= 0) return number
-  return cuts ? number.slice(0, -surplus) : Number(number).toFixed(decimals)
-}
+export const passed = (text: string): CheckedNumber => ({ text, messages: [] })
+
+/** An empty message is none. */
+export const corrected = (text: string, message: string): CheckedNumber => ({
+  text,
+  messages: message ? [message] : [],
+})
+
+export const refused = (message: string, fallback = ''): CheckedNumber => ({
+  ...corrected(fallback, message),
+  isRefused: true,
+})
+
+/** Each judges what the one before it has left, up to the first refusal. */
+export const rule =
+  (...parts: NumberRule[]): NumberRule =>
+  (typed) =>
+    parts.reduce((checked, judge) => {
+      if (checked.isRefused || !checked.text) return checked
+      const next = judge(checked.text)
+      return { ...next, messages: [...checked.messages, ...next.messages] }
+    }, passed(typed))
+
+/** All judge the same text, so that "-5ab" is told to be too low and no number. */
+export const together =
+  (...parts: NumberRule[]): NumberRule =>
+  (text) => {
+    const checks = parts.map((judge) => judge(text))
+    const decisive =
+      checks.find(({ isRefused }) => isRefused) ??
+      checks.find((checked) => checked.text !== text) ??
+      passed(text)
+    return { ...decisive, messages: checks.flatMap(({ messages }) => messages) }
+  }
+
+/** Judged by the digits before the point. */
+export const notBelow =
+  (least: number, message: string, fallback?: string): NumberRule =>
+  (text) => {
+    // "-0.5" has no digits below zero before its point, and is negative all the same.
+    const isBelow = parseInt(text, 10) < least || parseFloat(text) < Math.min(0, least)
+    return isBelow ? refused(message, fallback) : passed(text)
+  }
+
+export const isNumber = (text: string) => /^[+-]?(\d+\.?\d*|\.\d+)$/.test(text)
+
+/** Of a text such as "12abc" the whole number at its beginning counts. */
+export const numbersOnly =
+  (message: string, fallback?: string): NumberRule =>
+  (text) => {
+    if (isNumber(text)) return passed(text)
+    const whole = parseInt(text, 10)
+    return Number.isNaN(whole) ? refused(message, fallback) : corrected(String(whole), message)
+  }
+
+/** Of a text such as "12abc" nothing counts. */
+export const numberOrNothing =
+  (message: string): NumberRule =>
+  (text) =>
+    isNumber(text) ? passed(text) : refused(message)
+
+/** For a number that is a name, as a phone's is. */
+export const noLeadingZero =
+  (message: string): NumberRule =>
+  (text) =>
+    text.startsWith('0') ? refused(message) : passed(text)
+
+export const wholeNumber: NumberRule = (text) =>
+  passed(/^[+-]?\d/.test(text) ? String(parseInt(text, 10)) : '')
+
+const surplusPlaces = (text: string, places: number) => (text.split('.')[1] ?? '').length - places
+
+/** Rounded to so many places after the point. */
+export const decimals =
+  (places: number): NumberRule =>
+  (text) =>
+    passed(surplusPlaces(text, places) > 0 ? Number(text).toFixed(places) : text)
+
+/** Surplus places are dropped, never rounded. */
+export const cutTo =
+  (places: number): NumberRule =>
+  (text) => {
+    const surplus = surplusPlaces(text, places)
+    return passed(surplus > 0 ? text.slice(0, -surplus) : text)
+  }

@@ -1,33 +1,50 @@
 // The rules of the three screens on which a plan's amounts are typed.
 import { readNumber } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import {
+  corrected,
+  cutTo,
+  isNumber,
+  notBelow,
+  passed,
+  refused,
+  rule,
+  together,
+  type NumberRule,
+} from '@/ui/fields/numberRule'
 import type { AgeingSlab, AreaRequest, CollectionPlanRecord, TypedPlan } from '../contract'
 import { balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
 
-export const entryRule = ({
-  overdueAging,
-  overdueAmt,
-}: Pick<AgeingSlab, 'overdueAging' | 'overdueAmt'>): NumberRule => ({
-  least: { value: 0, message: 'Enter Positive Value.' },
-  notANumber: { message: 'Please Enter Numbers Only.', keepsDecimals: true },
-  decimals: 2,
-  cuts: true,
-  warnsAbove:
-    overdueAging === '0-30'
-      ? undefined
-      : {
-          value: readNumber(overdueAmt),
-          message: 'Entered value should not be more than overdue amount !!!',
-        },
-})
+/** In lakhs and crores, what "12.5abc" begins with is 12.5. */
+const amountsOnly =
+  (message: string, fallback?: string): NumberRule =>
+  (text) => {
+    if (isNumber(text)) return passed(text)
+    const [amount] = /^[+-]?(\d*\.\d+|\d+)/.exec(text) ?? []
+    return amount ? corrected(String(Number(amount)), message) : refused(message, fallback)
+  }
 
-export const UPDATE_RULE: NumberRule = { notANumber: { fallback: '0', keepsDecimals: true } }
+/** A greater amount is told so, and stays. */
+const doubtedAbove =
+  (overdue: number): NumberRule =>
+  (text) =>
+    Number(text) > overdue
+      ? { ...corrected(text, 'Entered value should not be more than overdue amount !!!'), isDoubted: true }
+      : passed(text)
 
-export const VIEW_RULE: NumberRule = {
-  least: { value: 0, message: 'Enter Possitive Value', fallback: '0' },
-  notANumber: { message: 'Value must be Number', fallback: '0', keepsDecimals: true },
-  tellsBoth: true,
-}
+export const entryRule = ({ overdueAging, overdueAmt }: Pick<AgeingSlab, 'overdueAging' | 'overdueAmt'>) =>
+  rule(
+    notBelow(0, 'Enter Positive Value.'),
+    amountsOnly('Please Enter Numbers Only.'),
+    cutTo(2),
+    overdueAging === '0-30' ? passed : doubtedAbove(readNumber(overdueAmt)),
+  )
+
+export const UPDATE_RULE = amountsOnly('', '0')
+
+export const VIEW_RULE = together(
+  notBelow(0, 'Enter Possitive Value', '0'),
+  amountsOnly('Value must be Number', '0'),
+)
 
 /** Crores come with more decimals than the columns beside them show. What was typed is a text, and stays. */
 export const entryTextOf = ({ collectionPlan }: Pick<AgeingSlab, 'collectionPlan'>, unit: Unit) =>

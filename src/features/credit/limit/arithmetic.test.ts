@@ -101,7 +101,7 @@ test.each([
   [ibRules, 'abc', '0', ['Value must be Number ']],
   [ibRules, '-5abc', '0', ['Value must be Possitive ', 'Value must be Number ']],
 ])('typing (%#)', ({ number }, typed, text, messages) => {
-  expect(checkNumber(typed, number)).toEqual({ text, messages })
+  expect(checkNumber(typed, number)).toMatchObject({ text, messages })
 })
 
 test.each([

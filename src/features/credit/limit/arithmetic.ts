@@ -1,7 +1,15 @@
 // The figures of a limit request, and its checks. The back end runs the same ones.
 import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
 import { leadingNumber, toNumber, withoutNoise } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import {
+  corrected,
+  notBelow,
+  numbersOnly,
+  passed,
+  rule,
+  together,
+  type NumberRule,
+} from '@/ui/fields/numberRule'
 import type { LimitRecord } from '../contract'
 
 const ENTRIES = [
@@ -38,7 +46,18 @@ export const entriesOf = (form: LimitForm): Partial<LimitForm> =>
 
 const isGiven = (value: unknown) => value != null && value !== ''
 
-const NOT_A_NUMBER = { message: 'Value must be Number ', fallback: '0' }
+const numbers = numbersOnly('Value must be Number ', '0')
+const notNegative = notBelow(0, 'Value must be Positive ', '0')
+
+export const TURNOVER = rule(notNegative, numbers)
+/** It may be below zero. */
+export const NET_WORTH = numbers
+
+/** Of a longer amount the first nine characters stay. */
+const cutToNine: NumberRule = (text) =>
+  text.length > 9 && !text.startsWith('-')
+    ? corrected(text.slice(0, 9), 'Value must not exceed then 999999999')
+    : passed(text)
 
 function planIncrease({ Customer_New_AOP, Customer_AOPB }: LimitForm) {
   if (!toNumber(Customer_New_AOP)) return { Increase_AOPB_Amt: '', Increase_AOPB_Pct: '' }
@@ -77,12 +96,7 @@ export const domesticRules: LimitRules = {
     if (isEarlierDay(CFYendDate(fromDateText(today)), date))
       return '  Enhance till date cannot be greater than last day of current financial year.'
   },
-  number: {
-    least: { value: 0, message: 'Value must be Positive ', fallback: '0' },
-    longest: { length: 9, message: 'Value must not exceed then 999999999' },
-    notANumber: NOT_A_NUMBER,
-    tellsBoth: true,
-  },
+  number: rule(cutToNine, together(notNegative, numbers)),
 }
 
 export const isOfBaseline = (form: LimitRecord) => String(form.FlagToShowBaselineCL) === '1'
@@ -97,11 +111,7 @@ export const ibRules: LimitRules = {
     parseFloat(Customer_Proposed_CL_Amt) > leadingNumber(Exposure_Max_CrLimit)
       ? `New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.${Exposure_Max_CrLimit})`
       : undefined,
-  number: {
-    least: { value: 0, message: 'Value must be Possitive ', fallback: '0' },
-    notANumber: NOT_A_NUMBER,
-    tellsBoth: true,
-  },
+  number: together(notBelow(0, 'Value must be Possitive ', '0'), numbers),
 }
 
 const NO_INCREASE = { Increase_CL_Amt: '', Increase_CL_Pct: '' }

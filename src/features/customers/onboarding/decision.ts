@@ -1,5 +1,6 @@
 import { formatRupees, type Figure } from '@/core/money'
 import { userData } from '@/core/user'
+import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, Section } from '@/ui/forms/description'
 import type { Limits, RequestDetails } from '../contract'
 
@@ -32,10 +33,7 @@ const limit = (path: keyof Limits, required: string | false, disabled = false): 
   label: `${LABELS[path]} (₹)`,
   required,
   disabled,
-  number: {
-    least: { value: 0, message: 'Value must be Positive ' },
-    notANumber: { message: 'Value must be Number ' },
-  },
+  number: rule(notBelow(0, 'Value must be Positive '), numbersOnly('Value must be Number ')),
 })
 
 /** What the present approver may change. The exposure limit is for the credit team to set. */

@@ -2,7 +2,7 @@
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { notBelow, numbersOnly, rule, together, type NumberRule } from '@/ui/fields/numberRule'
 import * as routes from '../routes'
 
 export interface Line {
@@ -28,12 +28,11 @@ export interface Line {
   customerTypes: Record<string, string>
 }
 
-const zeroOrMore = (negative: string, notANumber?: string): NumberRule => ({
-  least: { value: 0, message: negative, fallback: '0' },
-  notANumber: { message: notANumber, fallback: '0' },
-})
-
-const domesticNumber = { ...zeroOrMore('Value must be Positive ', 'Value must be Number '), tellsBoth: true }
+const domesticNumber = together(
+  notBelow(0, 'Value must be Positive ', '0'),
+  numbersOnly('Value must be Number ', '0'),
+)
+const ibNotNegative = notBelow(0, 'Value must be Possitive ', '0')
 
 export const domestic: Line = {
   title: 'New Customer',
@@ -69,8 +68,8 @@ export const ibex: Line = {
     if (!/^[a-z][a-z\d& ]{2,35}$/i.test(name)) return 'Firm name only accept Alphanumeric, & and space'
   },
   numbers: {
-    check: zeroOrMore('Value must be Possitive ', 'Value must be Number '),
-    form: zeroOrMore('Value must be Possitive '),
+    check: rule(ibNotNegative, numbersOnly('Value must be Number ', '0')),
+    form: rule(ibNotNegative, numbersOnly('', '0')),
   },
   birthDateRefusal: "Birthdate cannot be greater than or equal to today's date",
   firmTypes: ['Proprietor', 'Partnership', 'Pvt Ltd.', 'Public Ltd.', 'Government', 'Other'],

@@ -1,17 +1,25 @@
 // The arithmetic of a material's weeks.
 import { leadingNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { Conversion } from '@/ui/dialogs/askUnit'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import {
+  decimals,
+  notBelow,
+  numberOrNothing,
+  numbersOnly,
+  rule,
+  wholeNumber,
+  type NumberRule,
+} from '@/ui/fields/numberRule'
 import type { MaterialWeek, MaterialWeeks, SelectedProductList } from '../contract'
 
 export const PLANNER_ROLES = ['ZM', 'Support', 'CIO']
 
-const least = { value: 0, message: 'Enter Positive Value And Should Be Greater or equal  Zero.' }
-const notANumber = { message: 'Please Enter Numbers Only.' }
+const notNegative = notBelow(0, 'Enter Positive Value And Should Be Greater or equal  Zero.')
+const NUMBERS_ONLY = 'Please Enter Numbers Only.'
 
 export const QUANTITY_RULES: Record<Conversion, NumberRule> = {
-  CASES: { decimals: 0, least, notANumber },
-  KGLTR: { decimals: 2, least, notANumber: { ...notANumber, keepsNothing: true } },
+  CASES: rule(notNegative, numbersOnly(NUMBERS_ONLY), wholeNumber),
+  KGLTR: rule(notNegative, numberOrNothing(NUMBERS_ONLY), decimals(2)),
 }
 
 type Deductions = Pick<

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { Figure } from '@/core/money'
+import { checkNumber } from '@/ui/fields/numberRule'
 import type { SkuRecord, Unit } from '../contract'
-import { amountsOf, enter, incompletenessOf, shownQuantity, skuEntry } from './entries'
+import { amountsOf, enter, incompletenessOf, quantityRule, shownQuantity, skuEntry } from './entries'
 import { monthFigures } from './entryFigures'
 
 function entryOf(
@@ -28,6 +29,17 @@ test.each<[Figure, number | undefined, string]>([
   ['', undefined, ''],
 ])('%j kg in cases of %s show as %j', (amount, caseSize, text) => {
   expect(shownQuantity(amount, caseSize)).toBe(text)
+})
+
+test.each([
+  ['12.349', '12.34', []],
+  ['-5', '-5', []],
+  ['12a', '40', ['Please Enter Numbers Only.']],
+  ['-1x.5', '40', ['Please Enter Numbers Only.']],
+  ['abc', '', ['Please Enter Numbers Only.']],
+  ['-', '', ['Please Enter Numbers Only.']],
+])('after an accepted 40, "%s" becomes "%s"', (typed, text, messages) => {
+  expect(checkNumber(typed, quantityRule('40'))).toMatchObject({ text, messages })
 })
 
 test('what was typed in cases is saved in kilograms; what was not touched is saved as it was loaded', () => {

@@ -2,7 +2,7 @@
 // until the user types another; only what is shown follows the unit.
 import { sumOf } from '@/core/lists'
 import { formatNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { cutTo, isNumber, passed, refused, rule, type NumberRule } from '@/ui/fields/numberRule'
 import type { EntryRecord, PlanMonth, ProductRecord, Scheme, SkuRecord, Unit } from '../contract'
 import {
   getAOPBPercentageYTD,
@@ -13,11 +13,15 @@ import {
   wholeCases,
 } from '../figures'
 
-export const QUANTITY_RULE: NumberRule = {
-  decimals: 2,
-  cuts: true,
-  notANumber: { message: 'Please Enter Numbers Only.', restores: true },
-}
+/** A text that only begins with a number gives the last accepted one back. */
+const restoring =
+  (accepted: string): NumberRule =>
+  (text) => {
+    const fallback = Number.isNaN(parseInt(text, 10)) ? '' : accepted
+    return isNumber(text) ? passed(text) : refused('Please Enter Numbers Only.', fallback)
+  }
+
+export const quantityRule = (accepted = '') => rule(restoring(accepted), cutTo(2))
 
 export interface Quantity<Field extends string = string> {
   field: Field

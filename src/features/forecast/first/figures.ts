@@ -1,17 +1,17 @@
 // The arithmetic of the first version. Its percentages have two decimals, and its prices are those of a case.
 import { toNumber, type Figure } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { Unit } from '../contract'
 import { withDecimals } from '../entry/entries'
 import { ENTRY_EDGES, hasCases, isEmpty, type ColourEdges } from '../figures'
 import type { LaterMonth, LaterTotals, Percentages } from './contract'
 
 /** For quantities and percentages alike. */
-export const WHOLE_NUMBER: NumberRule = {
-  decimals: 0,
-  least: { value: 1, message: 'Value Must Be Greater Than Zero.' },
-  notANumber: { message: 'Please Enter Numbers Only.' },
-}
+export const WHOLE_NUMBER = rule(
+  notBelow(1, 'Value Must Be Greater Than Zero.'),
+  numbersOnly('Please Enter Numbers Only.'),
+  wholeNumber,
+)
 
 function percentage(part: Figure, whole: Figure, less = 0) {
   const result = (Number(part) / Number(whole)) * 100 - less

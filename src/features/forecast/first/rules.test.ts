@@ -82,7 +82,7 @@ test('the edges of colours and outlooks', () => {
 })
 
 test('a fraction is cut off without a message', () => {
-  expect(checkNumber('12.9', WHOLE_NUMBER)).toEqual({ text: '12', messages: [] })
+  expect(checkNumber('12.9', WHOLE_NUMBER)).toMatchObject({ text: '12', messages: [] })
 })
 
 test.each([

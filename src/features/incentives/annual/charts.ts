@@ -1,7 +1,6 @@
-import { toNumber } from '@/core/money'
+import { toNumber, wholePart } from '@/core/money'
 import { firstOnTop } from '@/ui/charts/series'
 import type { PointsRow, ProductRate } from './contract'
-import { whole } from './earnings'
 
 const title = { text: 'Incentive Earned' }
 
@@ -18,6 +17,9 @@ export function monthChart(months: readonly PointsRow[]) {
 }
 
 export function rateChart(rates: readonly ProductRate[]) {
-  const dataPoints = rates.map(({ Product, PointsPerLac }) => ({ label: Product, y: whole(PointsPerLac) }))
+  const dataPoints = rates.map(({ Product, PointsPerLac }) => ({
+    label: Product,
+    y: wholePart(PointsPerLac),
+  }))
   return firstOnTop({ title, data: [{ legendText: 'Points', color: 'blue', dataPoints }] })
 }

@@ -1,5 +1,5 @@
 import { sumOf } from '@/core/lists'
-import type { Figure } from '@/core/money'
+import { leadingNumber, wholePart } from '@/core/money'
 import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
 
 export const MONTH_WORDS = 'APR MAY JUNE JULY AUG SEPT OCT NOV DEC JAN FEB MAR'.split(' ')
@@ -8,10 +8,6 @@ export const MONTH_WORDS = 'APR MAY JUNE JULY AUG SEPT OCT NOV DEC JAN FEB MAR'.
 export const getMonthPosition = (word: string) =>
   'ABCDEFGHIJKL'[MONTH_WORDS.indexOf(word.toUpperCase())] ?? ''
 
-/** Figures are added without their fractions. */
-export const whole = (figure: Figure) =>
-  (typeof figure === 'number' ? Math.trunc(figure) : parseInt(figure)) || 0
-
 export function achievedPercent(earned: number, target: number) {
   if (!target) return earned ? 100 : 0
   return Math.round((earned * 100) / target)
@@ -19,8 +15,8 @@ export function achievedPercent(earned: number, target: number) {
 
 /** The service's own, which may carry its sign. A row that brings none has it worked out. */
 export function percentOf({ AchievedPercentage, EarnedPoint, TargetPoint }: PointsRow) {
-  const given = parseFloat(String(AchievedPercentage))
-  return isNaN(given) ? achievedPercent(whole(EarnedPoint), whole(TargetPoint)) : given
+  const given = leadingNumber(AchievedPercentage)
+  return isNaN(given) ? achievedPercent(wholePart(EarnedPoint), wholePart(TargetPoint)) : given
 }
 
 /** A row that is still being added to. */
@@ -37,8 +33,8 @@ const withPercent = <Row extends Sum>(row: Row) => ({
 export const totalOf = (rows: readonly PointsRow[]) =>
   withPercent({
     Name: 'Total',
-    EarnedPoint: sumOf(rows, ({ EarnedPoint }) => whole(EarnedPoint)),
-    TargetPoint: sumOf(rows, ({ TargetPoint }) => whole(TargetPoint)),
+    EarnedPoint: sumOf(rows, ({ EarnedPoint }) => wholePart(EarnedPoint)),
+    TargetPoint: sumOf(rows, ({ TargetPoint }) => wholePart(TargetPoint)),
   })
 
 /** A service may close a list with a total of its own, which must not count twice. */
@@ -48,20 +44,20 @@ export const withoutTotal = <Row extends PointsRow>(rows: readonly Row[]) =>
 /** `takesRate`: a sum's rate is then that of the last row added to it. */
 function productSums(start: readonly ProductRow[], others: readonly ProductRow[][], takesRate: boolean) {
   const sums = start.map((row) => ({
-    EarnedPoint: whole(row.EarnedPoint),
-    TargetPoint: whole(row.TargetPoint),
-    NetSaleValue: whole(row.NetSaleValue),
-    PointsPerLac: whole(row.PointsPerLac),
+    EarnedPoint: wholePart(row.EarnedPoint),
+    TargetPoint: wholePart(row.TargetPoint),
+    NetSaleValue: wholePart(row.NetSaleValue),
+    PointsPerLac: wholePart(row.PointsPerLac),
   }))
   const byName = new Map(start.map(({ Name }, position) => [Name, sums[position]!]))
   for (const rows of others) {
     for (const row of rows) {
       const sum = byName.get(row.Name)
       if (!sum) continue
-      sum.EarnedPoint += whole(row.EarnedPoint)
-      sum.TargetPoint += whole(row.TargetPoint)
-      sum.NetSaleValue += whole(row.NetSaleValue)
-      if (takesRate) sum.PointsPerLac = whole(row.PointsPerLac)
+      sum.EarnedPoint += wholePart(row.EarnedPoint)
+      sum.TargetPoint += wholePart(row.TargetPoint)
+      sum.NetSaleValue += wholePart(row.NetSaleValue)
+      if (takesRate) sum.PointsPerLac = wholePart(row.PointsPerLac)
     }
   }
   return start.map((row, position) => withPercent({ ...row, ...sums[position]! }))
@@ -105,7 +101,7 @@ export function categoryTotal(products: readonly ProductRow[]): ProductRow {
   return {
     ...total,
     AchievedPercentage: isReadable ? percent : 0,
-    NetSaleValue: sumOf(products, ({ NetSaleValue }) => whole(NetSaleValue)),
+    NetSaleValue: sumOf(products, ({ NetSaleValue }) => wholePart(NetSaleValue)),
     PointsPerLac: '',
   }
 }

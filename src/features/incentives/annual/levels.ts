@@ -1,7 +1,7 @@
-import { formatNumber, formatPercent } from '@/core/money'
+import { formatNumber, formatPercent, wholePart } from '@/core/money'
 import type { Column } from '@/ui/lists/column'
 import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
-import { getMonthPosition, percentOf, teamTotal, totalOf, whole, withoutTotal } from './earnings'
+import { getMonthPosition, percentOf, teamTotal, totalOf, withoutTotal } from './earnings'
 
 export type LevelRow = EmployeeRow | MonthRow | PointsRow
 
@@ -45,8 +45,8 @@ export const wholeColumn = <Key extends string>(
   key,
   title,
   isFigure: true,
-  text: (row) => (row[key] === '' ? '' : formatNumber(whole(row[key]))),
-  sortValue: (row) => whole(row[key]),
+  text: (row) => (row[key] === '' ? '' : formatNumber(wholePart(row[key]))),
+  sortValue: (row) => wholePart(row[key]),
 })
 
 export const PERCENT_COLUMN: Column<PointsRow> = {

@@ -1,20 +1,17 @@
 // The rules of a tracker record and its lines.
+import { wholePart } from '@/core/money'
 import type { Sku } from '@/filters/contract'
-import { checkNumber, type NumberRule } from '@/ui/fields/numberRule'
+import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { TrackerLine } from './contract'
 
 export const NO_SKU = 'Please Select Material Code'
 
-export const FIGURE_RULE: NumberRule = {
-  decimals: 0,
-  least: { value: 0, message: 'Value must Possitive. ' },
-  notANumber: { message: 'Value must be Number. ' },
-}
+const numbers = numbersOnly('Value must be Number. ')
 
-const StringToInteger = (text: string) => parseInt(text, 10) || 0
+export const FIGURE_RULE = rule(notBelow(0, 'Value must Possitive. '), numbers, wholeNumber)
 
 export const calculateLSOM = ({ SOMOS, SS, EOMCS }: Pick<TrackerLine, 'SOMOS' | 'SS' | 'EOMCS'>) =>
-  String(StringToInteger(SOMOS) + StringToInteger(SS) - StringToInteger(EOMCS))
+  String(wholePart(SOMOS) + wholePart(SS) - wholePart(EOMCS))
 
 export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', text: string) {
   line[figure] = text
@@ -24,12 +21,11 @@ export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', t
 /** Of a current stock that is typed in a dialog. */
 export function currentStockRefusal(SS: string) {
   if (!SS.trim()) return 'Please Enter Current Stock'
-  if (checkNumber(SS, { notANumber: FIGURE_RULE.notANumber }).messages.length)
-    return 'Only numeric value for Current Stock'
-  return StringToInteger(SS) > 0 ? undefined : 'Value Must Be Possitive For Current Stock'
+  if (checkNumber(SS, numbers).messages.length) return 'Only numeric value for Current Stock'
+  return wholePart(SS) > 0 ? undefined : 'Value Must Be Possitive For Current Stock'
 }
 
-export const wholeStock = (SS: string) => String(StringToInteger(SS))
+export const wholeStock = (SS: string) => String(wholePart(SS))
 
 export const isListed = (lines: readonly TrackerLine[], { Material_Code }: Sku) =>
   lines.some(({ Product_ID }) => Product_ID === Material_Code)

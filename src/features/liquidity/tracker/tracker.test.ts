@@ -15,7 +15,7 @@ test.each([
   ['-3', '', ['Value must Possitive. ']],
   ['', '', []],
 ])('the figure %j becomes %j', (typed, text, messages) => {
-  expect(checkNumber(typed, FIGURE_RULE)).toEqual({ text, messages })
+  expect(checkNumber(typed, FIGURE_RULE)).toMatchObject({ text, messages })
 })
 
 test.each([

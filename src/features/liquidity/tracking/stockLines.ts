@@ -1,13 +1,13 @@
 // The arithmetic and the checks of a page of stock.
 import { appyUnique, sumOf } from '@/core/lists'
 import { getFixed, toCurrencyFormate, toNumber } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { notBelow, numberOrNothing, rule } from '@/ui/fields/numberRule'
 import type { StockLine, TrackingDetailPage, TrackingItem, TrackingType, ValuedLine } from './contract'
 
-export const STOCK_RULE: NumberRule = {
-  least: { value: 0, message: 'Stock can not be negative.' },
-  notANumber: { message: 'Stock must be a number.', restores: true },
-}
+export const STOCK_RULE = rule(
+  notBelow(0, 'Stock can not be negative.'),
+  numberOrNothing('Stock must be a number.'),
+)
 
 // Or 0.1 and 0.2 would travel as 0.30000000000000004.
 export const totalStockOf = (line: StockLine) =>

@@ -1,5 +1,5 @@
 // What each tile shows. A group that the service left out shows dashes.
-import { formatNumber, type Figure } from '@/core/money'
+import { formatNumber, wholePart, type Figure } from '@/core/money'
 import type { Bar } from '@/ui/charts/bar'
 import type { TileFigure, TileHeadline } from '@/ui/tiles/tile'
 import type { CampaignResults, Coverage, ExtensionResults, PlanAndActual, Results } from './contract'
@@ -133,7 +133,7 @@ const BAR_COLORS = ['blue', 'yellow'] as const
 export const barsOf = (figures: (Figure | undefined)[]): Bar[] =>
   figures.map((figure, index) => ({
     title: String(figure ?? ''),
-    value: parseInt(String(figure)) || 0,
+    value: wholePart(figure),
     barColor: BAR_COLORS[index]!,
   }))
 

@@ -1,11 +1,10 @@
 import { fromDateText, isEarlierDay, TodayDate } from '@/core/dates'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { notBelow, numbersOnly, together } from '@/ui/fields/numberRule'
 
-export const HEAD_COUNT: NumberRule = {
-  least: { value: 1, message: 'Enter Possitive Value and should be greater than zero' },
-  notANumber: { message: 'Value must be Number' },
-  tellsBoth: true,
-}
+export const HEAD_COUNT = together(
+  notBelow(1, 'Enter Possitive Value and should be greater than zero'),
+  numbersOnly('Value must be Number'),
+)
 
 /** Days that the third month doesn't have carry into the fourth. */
 function threeMonthsAfter(day: string) {

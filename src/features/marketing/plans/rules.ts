@@ -1,11 +1,10 @@
 import { fromDateText, monthText, toDateText } from '@/core/dates'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { notBelow, numbersOnly, together } from '@/ui/fields/numberRule'
 
-export const PLANNED_UNITS: NumberRule = {
-  least: { value: 0, message: 'Value must be Possitive ', fallback: '0' },
-  notANumber: { message: 'Value must be Number ', fallback: '0' },
-  tellsBoth: true,
-}
+export const PLANNED_UNITS = together(
+  notBelow(0, 'Value must be Possitive ', '0'),
+  numbersOnly('Value must be Number ', '0'),
+)
 
 export function monthName(firstDay: string) {
   const day = fromDateText(firstDay)

@@ -1,5 +1,5 @@
 import { getFixed, toNumber } from '@/core/money'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import { decimals, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
 import type { Currency, IBCartLine, IBProductLine } from './contract'
@@ -26,16 +26,15 @@ import { figuresOf, IMMEDIATE, isReleased, priceOf, rateOf, totalOf, unreleasedO
 
 const POSITIVE = 'Enter Positive Value And Should Be Greater Than Zero.'
 
-export const rateRule: NumberRule = {
-  least: { value: 1, message: POSITIVE },
-  notANumber: { message: 'Please Enter Numbers Only.' },
-}
+const numbers = numbersOnly('Please Enter Numbers Only.')
+
+export const rateRule = rule(notBelow(1, POSITIVE), numbers)
 
 /** In dollars a unit may cost less than one. */
-export const priceRule: NumberRule = { ...rateRule, decimals: 2, least: { value: 0, message: POSITIVE } }
+export const priceRule = rule(notBelow(0, POSITIVE), numbers, decimals(2))
 
-export const quantityRule = (line: Pick<IBCartLine, 'Material_UOM' | 'IsUOMInt'>): NumberRule =>
-  line.Material_UOM ? { ...rateRule, decimals: Number(line.IsUOMInt) ? 0 : 2 } : rateRule
+export const quantityRule = ({ Material_UOM, IsUOMInt }: Pick<IBCartLine, 'Material_UOM' | 'IsUOMInt'>) =>
+  Material_UOM ? rule(rateRule, Number(IsUOMInt) ? wholeNumber : decimals(2)) : rateRule
 
 /** Rounded up, so that converting alone never takes it below the approved value. */
 const listPriceOf = (product: IBProductLine, currency: Currency) =>

@@ -80,7 +80,7 @@ test.each<[0 | 1, string, string, string?]>([
   [1, '.5', ''],
   [1, '12abc', '12', 'Please Enter Numbers Only.'],
 ])('a quantity (whole: %i) of "%s" becomes "%s"', (IsUOMInt, typed, text, message) => {
-  expect(checkNumber(typed, quantityRule({ ...line, IsUOMInt }))).toEqual({
+  expect(checkNumber(typed, quantityRule({ ...line, IsUOMInt }))).toMatchObject({
     text,
     messages: message ? [message] : [],
   })

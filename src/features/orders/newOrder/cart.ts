@@ -1,11 +1,18 @@
-import { formatKgOrL, formatRupees, toNumber } from '@/core/money'
+import { formatKgOrL, formatRupees, toNumber, wholePart } from '@/core/money'
 import { Draft } from '@/core/service'
-import type { NumberRule } from '@/ui/fields/numberRule'
+import {
+  notBelow,
+  numbersOnly,
+  passed,
+  refused,
+  rule,
+  wholeNumber,
+  type NumberRule,
+} from '@/ui/fields/numberRule'
 import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
-import { wholePart } from './rules'
 
 export interface DomesticCart extends CustomersCart {
   Customer_Name: string
@@ -75,18 +82,22 @@ export const productLook = (product: NewOrderProductRow, overdue = 0): ProductLo
 const NUMBERS_ONLY = 'Please Enter Numbers Only.'
 
 /** A refused quantity falls back to "0" on a new line; on a line that is edited it is emptied. */
-export const orderQtyRule = (fallback: '0' | ''): NumberRule => ({
-  decimals: 0,
-  least: { value: 0, message: 'Please Enter Positive Value.', fallback },
-  notANumber: { message: NUMBERS_ONLY, fallback },
-})
+export const orderQtyRule = (fallback: '0' | '') =>
+  rule(
+    notBelow(0, 'Please Enter Positive Value.', fallback),
+    numbersOnly(NUMBERS_ONLY, fallback),
+    wholeNumber,
+  )
 
-export const virtualQtyRule = (line: Pick<NewOrderCartLine, 'Virtual_Depot_Stock'>): NumberRule => ({
-  decimals: 0,
-  least: { value: 1, message: 'Value Must Be Greater Than Zero.' },
-  most: {
-    value: toNumber(line.Virtual_Depot_Stock),
-    message: 'Virtual Order Qty Must Be Less Than Virtual Depot Stock.',
-  },
-  notANumber: { message: NUMBERS_ONLY },
-})
+const notAbove =
+  (most: number, message: string): NumberRule =>
+  (text) =>
+    Number(text) > most ? refused(message) : passed(text)
+
+export const virtualQtyRule = ({ Virtual_Depot_Stock }: Pick<NewOrderCartLine, 'Virtual_Depot_Stock'>) =>
+  rule(
+    notBelow(1, 'Value Must Be Greater Than Zero.'),
+    numbersOnly(NUMBERS_ONLY),
+    wholeNumber,
+    notAbove(toNumber(Virtual_Depot_Stock), 'Virtual Order Qty Must Be Less Than Virtual Depot Stock.'),
+  )

@@ -1,5 +1,6 @@
+import { wholePart } from '@/core/money'
 import type { NewOrderRequest } from './contract'
-import { lineValue, totalsOf, wholePart } from './rules'
+import { lineValue, totalsOf } from './rules'
 
 /** A virtual depot has the name of the real one, and a "V" in its code. */
 export const depotName = (code?: string | null, name?: string | null) =>

@@ -65,7 +65,7 @@ describe('quantity checks', () => {
     ['virtual', '40', '40'],
     ['virtual', '41', '', 'Virtual Order Qty Must Be Less Than Virtual Depot Stock.'],
   ])('%s: "%s" becomes "%s"', (rule, typed, text, message) => {
-    expect(checkNumber(typed, rules[rule])).toEqual({ text, messages: message ? [message] : [] })
+    expect(checkNumber(typed, rules[rule])).toMatchObject({ text, messages: message ? [message] : [] })
   })
 })
 

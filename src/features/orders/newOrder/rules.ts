@@ -1,6 +1,6 @@
 // What the screens, the device and the back end must reckon alike.
 import { sumOf } from '@/core/lists'
-import { leadingNumber, toNumber, type Figure } from '@/core/money'
+import { leadingNumber, toNumber, wholePart, type Figure } from '@/core/money'
 
 const TAX_FACTOR = 1.05
 
@@ -8,8 +8,6 @@ interface PricedLine {
   Price: Figure
   Total_Order_Qty: Figure
 }
-
-export const wholePart = (figure: Figure | undefined) => parseInt(String(figure), 10) || 0
 
 /** Unrounded: only the order's value is rounded. */
 export const lineValue = ({ Price, Total_Order_Qty }: PricedLine) =>

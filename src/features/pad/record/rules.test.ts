@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest'
+import { checkNumber } from '@/ui/fields/numberRule'
 import type { PadEntry } from '../contract'
 import * as Farmers from './farmers'
-import { checkAcres, checkMobile, dateFault, entryFault } from './rules'
+import { ACRES, dateFault, entryFault, MOBILE } from './rules'
 
 const BEFORE = "Date Can Not Be Less Than PAD's Date."
 const FUTURE = "Date can not be Greater Than Today's Date."
@@ -30,7 +31,7 @@ test.each([
   ['9876543210', '9876543210', []],
   ['076543210', '076543210', []],
 ])('the mobile %s becomes "%s"', (typed, text, messages) => {
-  expect(checkMobile(typed)).toEqual({ text, messages })
+  expect(checkNumber(typed, MOBILE)).toMatchObject({ text, messages })
 })
 
 test.each([
@@ -40,7 +41,7 @@ test.each([
   ['2.5a', '2', [NUMBERS_ONLY]],
   ['a', '', [NUMBERS_ONLY]],
 ])('the acres %s become "%s"', (typed, text, messages) => {
-  expect(checkAcres(typed)).toEqual({ text, messages })
+  expect(checkNumber(typed, ACRES)).toMatchObject({ text, messages })
 })
 
 const row = (Farmer_Name: string, Farmer_Mobile: string, Acres_Covered: string) => ({
@@ -85,6 +86,8 @@ describe('farmer rows', () => {
 
   test.each([
     [2.456, '2.46'],
+    ['1,250', '1250.00'],
+    ['1,5', ''],
     ['many', ''],
     [null, ''],
   ])('uploaded acres %s read "%s"', (Acres_Covered, shown) => {

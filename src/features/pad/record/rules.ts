@@ -1,6 +1,16 @@
 import { TodayDate, isEarlierDay } from '@/core/dates'
 import { toNumber } from '@/core/money'
-import { checkNumber, type CheckedNumber, type NumberRule } from '@/ui/fields/numberRule'
+import {
+  cutTo,
+  noLeadingZero,
+  notBelow,
+  numbersOnly,
+  passed,
+  rule,
+  together,
+  wholeNumber,
+  type NumberRule,
+} from '@/ui/fields/numberRule'
 import type { PadEntry, PadPeriod, SaveRequest } from '../contract'
 import { faultBeforeSaving } from './farmers'
 
@@ -10,22 +20,15 @@ export function dateFault(date: string, { Start_Period, End_Period }: PadPeriod,
   if (isEarlierDay(End_Period, date)) return "Date Can Not Be Greater Than PAD's Date."
 }
 
-const notANumber = { message: 'Please Enter Numbers Only.' }
-const least = { value: 0, message: 'Enter Positive Value.' }
+const numbers = numbersOnly('Please Enter Numbers Only.')
+const notNegative = notBelow(0, 'Enter Positive Value.')
 
-export const ACRES: NumberRule = { decimals: 2, cuts: true, least, notANumber }
-export const FARMER_COUNT: NumberRule = { decimals: 0, least, notANumber }
-const MOBILE: NumberRule = {
-  decimals: 0,
-  notANumber,
-  leadingZero: { message: 'First digit can not be Zero.' },
-}
-
-export const checkAcres = (typed: string) => checkNumber(typed, ACRES)
+export const ACRES = rule(notNegative, numbers, cutTo(2))
+export const FARMER_COUNT = rule(notNegative, numbers, wholeNumber)
+const WHOLE_MOBILE = rule(together(numbers, noLeadingZero('First digit can not be Zero.')), wholeNumber)
 
 /** While its first digit is being corrected a number may begin with 0, and must not be lost for that. */
-export const checkMobile = (typed: string): CheckedNumber =>
-  /^0\d+$/.test(typed) ? { text: typed, messages: [] } : checkNumber(typed, MOBILE)
+export const MOBILE: NumberRule = (text) => (/^0\d+$/.test(text) ? passed(text) : WHOLE_MOBILE(text))
 
 /** Why the entries can't be saved or submitted. */
 export function entryFault(entry: PadEntry, Type: SaveRequest['Type']) {

@@ -1,4 +1,5 @@
 import { sumOf } from '@/core/lists'
+import { wholePart } from '@/core/money'
 import { contains } from '@/core/text'
 import type { OrderLine, OrderTrackingRequest } from '../contract'
 
@@ -11,8 +12,7 @@ export function levelText(request: OrderTrackingRequest) {
 }
 
 /** Of each quantity its leading digits count, and nothing where it has none. */
-export const totalQtyOf = (lines: Pick<OrderLine, 'Qty'>[]) =>
-  sumOf(lines, ({ Qty }) => parseInt(String(Qty)) || 0)
+export const totalQtyOf = (lines: Pick<OrderLine, 'Qty'>[]) => sumOf(lines, ({ Qty }) => wholePart(Qty))
 
 export const isStatusVisible = ({ Status_Id }: Pick<OrderLine, 'Status_Id'>) =>
   ![1, 2, 4, 9, 10].includes(Number(Status_Id))
