@@ -4,9 +4,15 @@ import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { VitePWA } from 'vite-plugin-pwa'
 import { defineConfig } from 'vitest/config'
+import { chunkNames } from './scripts/chunks.js'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const { version } = JSON.parse(readFileSync(here('package.json'), 'utf8'))
+
+const pages = readdirSync(here('.')).filter((file) => file.endsWith('.html'))
+const lightPages = pages.filter((page) => page !== 'app.html').map(here)
+/** The host page, and the screen on which everybody's first sign-in ends. */
+const firstLoaded = { app: here('app.html'), firstScreen: here('src/features/sync/SyncCustomerList.vue') }
 
 export default defineConfig({
   base: './',
@@ -45,7 +51,13 @@ export default defineConfig({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   build: {
     rolldownOptions: {
-      input: readdirSync(here('.')).filter((file) => file.endsWith('.html')),
+      input: pages,
+      output: {
+        codeSplitting: {
+          groups: [{ name: chunkNames(lightPages, firstLoaded) }],
+          includeDependenciesRecursively: false,
+        },
+      },
       // The icons are one module; without this the host page would carry those of every screen.
       optimization: { inlineConst: { mode: 'all' } },
       checks: { bundlerTimings: false },

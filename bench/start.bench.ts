@@ -5,11 +5,21 @@ import { quasar } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
-import { TABLET, button, expectScreen, signIn, test, waitUntilStored } from '../e2e/steps/tova'
+import {
+  TABLET,
+  arriveAtDashboard,
+  button,
+  expectScreen,
+  signIn,
+  submitLogin,
+  test,
+  waitUntilStored,
+} from '../e2e/steps/tova'
 import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
 import { slowDown } from './painting'
 import { median, report } from './report'
+import { slowLine } from './slowLine'
 
 const compressedKilobytes = (files: Iterable<string>) =>
   [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
@@ -52,6 +62,23 @@ test('what is stored for working offline', () => {
     'KB',
     'under 2000',
   )
+})
+
+test('the first sign-in on a weak connection', async ({ page, service }) => {
+  const line = await slowLine(service.url)
+  await page.goto(line.url)
+  const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
+  await submitLogin(page, 'ti')
+  await accepted
+  const acceptedAt = performance.now()
+  const reportAs = (what: string, aim?: string) =>
+    report(`First sign-in at 100 KB/s: ${what} after`, (performance.now() - acceptedAt) / 1000, 's', aim)
+
+  await arriveAtDashboard(page)
+  reportAs('dashboard')
+  await waitUntilStored(page)
+  reportAs('every screen opens without a signal', 'at most 60')
+  line.close()
 })
 
 /** From the address to the first painted frame with a button. */

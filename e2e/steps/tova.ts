@@ -153,7 +153,7 @@ export async function signIn(page: Page, account: string, password?: string) {
   await arriveHome(page)
 }
 
-/** Until every screen is stored for working offline, which are several hundred files. */
+/** Until every screen is stored for working offline. */
 export const waitUntilStored = (page: Page) =>
   page.waitForFunction(() => (storeForOffline(), navigator.serviceWorker.controller), null, {
     timeout: 90_000,

@@ -25,6 +25,8 @@ export async function serve(world: World, options: ServerOptions = {}) {
   const server = app
     .use(intercept, compression())
     .use(`${base}api`, createApi(world))
+    // Their names change with their content, so that no phone needs to ask for one again.
+    .use(`${base}assets`, express.static(`${DIST}/assets`, { immutable: true, maxAge: '1y' }))
     .use(base, pages)
     .listen(port, host)
   // After the default five seconds, a busy client would send into a connection that is just being closed.
