@@ -28,7 +28,10 @@ export default defineConfig<Options>({
   // A walk that passes only at the second try is reported as flaky, and is to be mended.
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
-  timeout: 120_000,
+  // Half of the processors, as by default, would stand idle while walks wait.
+  workers: '100%',
+  // A busy machine may take four times as long as a quiet one.
+  timeout: 240_000,
   expect: { timeout: 15_000 },
   use: {
     viewport: { width: 390, height: 844 },

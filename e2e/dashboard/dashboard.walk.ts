@@ -94,7 +94,13 @@ for (const viewport of [PHONE, TABLET]) {
   })
 }
 
-test('a manager sees crores and narrows them; the filter lasts while he stays', async ({ page }) => {
+test('a manager sees crores and narrows them; the filter lasts while he stays', async ({ page, service }) => {
+  const { post } = await service.signIn('zm')
+  const niphad = [...service.company.territories.values()].find(({ title }) => title === 'Niphad')!
+  const { Data } = await post('Dashboard/GetDashboard', {
+    ...{ LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: niphad.id },
+    Employee_Role: 'ZM',
+  })
   await openDashboard(page, 'zm')
   await expect(tab(page, 'YTD (Values In Crores)')).toBeVisible()
   const ofZone = Number(await amountOn(page, 'SALES', 'AOPB'))
@@ -106,7 +112,9 @@ test('a manager sees crores and narrows them; the filter lasts while he stays', 
     Territory: 'Niphad',
   })
   await expect(page.getByText(/^Niphad · /)).toBeVisible()
-  expect(Number(await amountOn(page, 'SALES', 'AOPB'))).toBeLessThan(ofZone / 10)
+  const ofTerritory = Number(await amountOn(page, 'SALES', 'AOPB'))
+  expect(ofTerritory).toBe(Number(Data.YTD!.Main!.Main_Sales_AOPB_Amt))
+  expect(ofTerritory).toBeLessThan(ofZone)
   await expect(page.locator('[id$=BarChart] svg')).toHaveCount(4)
 
   await tile(page, 'RETURNS').click()
