@@ -1,45 +1,57 @@
-// A walk presses faster than anybody can, so the application takes some of its presses for slips of the
-// thumb. It then does what a person would: it waits for the control to settle, and presses again.
+// A walk presses faster than anybody can, and the application takes a press for a slip of the thumb where
+// something has just changed under the finger. So a walk waits there, as a person would, until he has seen it.
 import type { Locator, Page } from '@playwright/test'
 
-const PRESSES = ['click', 'tap', 'check', 'uncheck', 'setChecked'] as const
-const ATTEMPTS = 4
+const PRESSES = ['click', 'dblclick', 'tap', 'check', 'uncheck', 'setChecked'] as const
+const SETTLING_TIME = 600
+/** Somewhat more than what the application takes for the same spot. */
+const SPOT = 30
 
 type Press = (this: Locator, ...args: unknown[]) => Promise<void>
 
-/** 0 when the last press counted. */
-const timeToPressAgain = (page: Page) =>
-  page
-    .evaluate(() => {
-      const { dataset } = document.documentElement
-      const wait = Number(dataset.pressAgainIn ?? 0)
-      delete dataset.pressAgainIn
-      return wait
-    })
-    // A press that has made the page go away has counted.
-    .catch(() => 0)
+interface Finger {
+  x: number
+  y: number
+  /** When it came down, or the page last changed under it. */
+  since: number
+}
 
-const patiently = (press: Press): Press =>
-  async function (...args) {
-    for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
-      // `check` fails when its press was ignored.
-      const [outcome] = await Promise.allSettled([press.bind(this)(...args)])
-      const wait = await timeToPressAgain(this.page())
-      if (!wait && outcome.status === 'rejected') throw outcome.reason
-      if (!wait) return
-      await new Promise((settled) => setTimeout(settled, wait))
-    }
-    throw new Error(`${this.toString()} keeps ignoring presses`)
+declare global {
+  var finger: Finger | undefined
+}
+
+/** In the page: where it was last pressed, and since when that spot has been as it is. */
+function followFinger() {
+  addEventListener(
+    'pointerdown',
+    ({ x, y }) => (globalThis.finger = { x, y, since: performance.now() }),
+    true,
+  )
+  addEventListener('shift', () => globalThis.finger && (globalThis.finger.since = performance.now()), true)
+}
+
+/** Until a press on the control can't be taken for a slip. */
+async function settle(control: Locator) {
+  await control.click({ trial: true })
+  const wait = await control.evaluate(
+    (element, { SPOT, SETTLING_TIME }) => {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      const { finger } = globalThis
+      const isNear = !!finger && Math.hypot(x + width / 2 - finger.x, y + height / 2 - finger.y) <= SPOT
+      return isNear ? finger.since + SETTLING_TIME - performance.now() : 0
+    },
+    { SPOT, SETTLING_TIME },
+  )
+  if (wait > 0) {
+    await control.page().waitForTimeout(wait)
+    await settle(control)
   }
+}
 
-/** Long enough for a control to have settled under an earlier press. */
-const settle = (control: Locator) =>
-  control.click({ trial: true }).then(() => control.page().waitForTimeout(600))
-
-/** A double press can't be repeated, since its second half may be meant to be ignored. */
 const onceSettled = (press: Press): Press =>
   async function (...args) {
-    await settle(this)
+    const [options] = args as [{ trial?: boolean; force?: boolean }?]
+    if (!options?.trial && !options?.force) await settle(this)
     await press.bind(this)(...args)
   }
 
@@ -47,14 +59,11 @@ let isPatient = false
 
 /** Holds for every locator from then on. `page.touchscreen` and `page.mouse` stay as hasty as they are. */
 export function pressPatiently(page: Page) {
+  void page.addInitScript(followFinger)
   if (isPatient) return
   isPatient = true
-  const locators = Object.getPrototypeOf(page.locator('html')) as Record<
-    (typeof PRESSES)[number] | 'dblclick',
-    Press
-  >
-  for (const name of PRESSES) locators[name] = patiently(locators[name])
-  locators.dblclick = onceSettled(locators.dblclick)
+  const locators = Object.getPrototypeOf(page.locator('html')) as Record<(typeof PRESSES)[number], Press>
+  for (const name of PRESSES) locators[name] = onceSettled(locators[name])
 }
 
 /** Touches the middle of the control several times, whatever has come to lie there. Needs `hasTouch`. */

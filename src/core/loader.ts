@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { Handled } from './failures'
+import { noteShift } from './shift'
 
 /**
  * Holds what a screen has read. Only the latest `load` counts: one that was overtaken by
@@ -20,6 +21,7 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
     })
     if (turn !== latest) throw new Handled('Overtaken by a later read')
     data.value = result
+    noteShift()
     state.value = 'loaded'
     return result
   }

@@ -10,6 +10,7 @@ import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
 import type { Route } from './route'
+import { noteShift } from './shift'
 import { userData } from './user'
 import { stopReads } from './visit'
 
@@ -69,6 +70,7 @@ export function createNavigation(routes: Route[]): Router {
     previousURL.value = currentURL.value
     currentURL.value = `#${to.fullPath}`
     currentMatch.value = { name: String(to.name), args: to.params }
+    noteShift()
   })
   return router
 }

@@ -12,6 +12,7 @@ import { askToLeave, holdEntries, type Entries } from '@/core/entries'
 import { goOn } from '@/core/failures'
 import { currentMatch } from '@/core/navigation'
 import { ServiceFailure } from '@/core/service'
+import { noteShift } from '@/core/shift'
 import { noteReads } from '@/core/visit'
 
 export interface OpenDialog {
@@ -89,6 +90,7 @@ export function openDialog<C extends Component>(
       },
       close(result) {
         dialog.isOpen = false
+        noteShift()
         resolve(result as ResultOf<C>)
       },
       async dismiss() {
@@ -101,9 +103,11 @@ export function openDialog<C extends Component>(
       remove() {
         const index = openDialogs.indexOf(dialog)
         if (index >= 0) openDialogs.splice(index, 1)
+        noteShift()
       },
     })
     openDialogs.push(dialog)
+    noteShift()
   })
 }
 

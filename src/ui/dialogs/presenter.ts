@@ -1,5 +1,6 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
 import type { Box, BoxIcon, Presenter, Waiting } from '@/core/feedback'
+import { noteShift } from '@/core/shift'
 import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
 import './presenter.css'
@@ -28,6 +29,7 @@ function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdr
       dialog.onclose = null
       dialog.close()
       dialog.remove()
+      noteShift()
       resolve(pressed)
     }
 
@@ -60,6 +62,7 @@ function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdr
     withdrawal?.addEventListener('abort', withdraw)
     document.body.append(dialog)
     dialog.showModal()
+    noteShift()
   })
 }
 
