@@ -45,6 +45,7 @@ test('a new form asks for what the user has entered, also while its choices are 
       leave,
     }),
   )!
+  currentMatch.value = { name: 'Create', args: {} }
   const arrival = screen.arrive()
   expect(await isAsked('Create')).toBe(false)
   form.record.value.remarks = 'Met the owner'
