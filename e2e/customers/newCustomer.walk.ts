@@ -253,8 +253,8 @@ test('an update tells what it has corrected, and a double press on Next saves no
   await page.getByRole('button', { name: /Pending with ZM/ }).click()
   await button(page, 'Update').click()
   await next(page, ...LATER_TABS.slice(0, 3))
-  await enter(page, { 'Credit Limit (₹)': '5,00,000' })
-  await expect(page.getByText('5,00,000 changed to 5')).toBeVisible()
+  await enter(page, { 'Credit Limit (₹)': '5 lakh' })
+  await expect(page.getByText('5 lakh changed to 5')).toBeVisible()
 
   await next(page, 'Functions', 'Excise')
   await button(page, 'Next').dblclick({ delay: 40 })

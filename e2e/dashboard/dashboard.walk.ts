@@ -196,7 +196,6 @@ test('without figures, an order is two presses away and no message is in the way
 
   await expect(button(page, 'Try Again')).toBeVisible()
   await page.context().setOffline(false)
-  await button(page, 'Try Again').click()
   await expect(tile(page, 'SALES')).toContainText('Vs AOPB')
 })
 

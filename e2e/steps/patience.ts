@@ -32,7 +32,7 @@ function followFinger() {
 
 /** Until a press on the control can't be taken for a slip. */
 async function settle(control: Locator) {
-  await control.click({ trial: true })
+  await control.hover()
   const wait = await control.evaluate(
     (element, { SPOT, SETTLING_TIME }) => {
       const { x, y, width, height } = element.getBoundingClientRect()

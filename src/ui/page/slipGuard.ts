@@ -49,10 +49,8 @@ export function guardAgainstSlips() {
   }
 
   // A touch acts on what lies there when the finger lifts, and a dialog may have closed since it came down.
-  function judgeAtLifting(press: MouseEvent) {
-    if (isSlip || !(press.target instanceof Element)) return
-    const control = controlOf(press.target)
-    isSlip = control !== last?.control && isUnmeant(press, control)
+  function judgeAtLifting({ target }: MouseEvent) {
+    if (target instanceof Element && controlOf(target) !== last?.control) isSlip = true
   }
 
   function ignoreSlip(event: MouseEvent) {
