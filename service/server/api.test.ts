@@ -2,7 +2,7 @@ import { afterAll, expect, test } from 'vitest'
 import { startService } from '../testing/testService'
 
 const service = await startService()
-const { cookie } = await service.signIn('ti')
+const { cookie, user } = await service.signIn('ti')
 afterAll(service.close)
 
 const FORM = 'application/x-www-form-urlencoded'
@@ -34,4 +34,13 @@ test('a large body is read only for somebody who is signed in', async () => {
   expect(await codeOf('Offline/PingTest', LARGE, { cookie })).toBe(200)
   expect(await codeOf('Offline/PingTest', LARGE, {})).toBe(401)
   expect(await codeOf('NewCustomer/CreateNewCustomer', LARGE, {})).toBe(401)
+})
+
+test('a long reply is compressed, for phones on a weak line', async () => {
+  const { headers } = await fetch(`${service.url}api/Offline/GetMasters`, {
+    method: 'POST',
+    body: new URLSearchParams({ Employee_Code: user.Employee_Code }),
+    headers: { cookie },
+  })
+  expect(headers.get('content-encoding')).toMatch(/gzip|br/)
 })

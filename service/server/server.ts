@@ -20,10 +20,11 @@ export interface ServerOptions {
 
 /** The application and its back end on one port; any free one by default. */
 export async function serve(world: World, options: ServerOptions = {}) {
-  const { port = 0, host = '127.0.0.1', base = '/', pages = express.static(DIST), intercept = [] } = options
+  const { port = 0, host = '127.0.0.1', base = '/', pages = express.static(DIST), intercept } = options
   const app = express().disable('x-powered-by')
+  if (intercept) app.use(intercept)
   const server = app
-    .use(intercept, compression())
+    .use(compression())
     .use(`${base}api`, createApi(world))
     // Their names change with their content, so that no phone needs to ask for one again.
     .use(`${base}assets`, express.static(`${DIST}/assets`, { immutable: true, maxAge: '1y' }))
