@@ -155,12 +155,12 @@ test('a forgotten password is recovered by the question', async ({ page, service
 })
 
 test('a reply that is no envelope leaves the page as it is, and the user is told', async ({ page }) => {
-  const unreached = () => expect(page.getByRole('status')).toHaveText('The service could not be reached.')
+  const failed = () => expect(page.getByRole('status')).toContainText('The service has failed (503')
   const unread = () =>
     expect(page.getByRole('status')).toHaveText('The reply of the service could not be read.')
   const replies = [
     [{ body: '<html><b>Proxy</b></html>', contentType: 'text/html' }, unread],
-    [{ status: 503 }, unreached],
+    [{ status: 503 }, failed],
     [{ json: [1, 2] }, unread],
     [{ json: { Code: 200, Data: 'welcome' } }, unread],
     [{ body: '' }, () => answerBox(page, 'Wrong Username Or Password')],
