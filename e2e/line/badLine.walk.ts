@@ -131,6 +131,21 @@ test('what could not be loaded loads by itself when the signal returns', async (
   await expect(page.getByText(customer.name).first()).toBeVisible()
 })
 
+test('a list that could not be read again is, when the signal returns', async ({ page }) => {
+  await signIn(page, 'ti')
+  await button(page, 'Farmers').click()
+  await expect(page.getByText(/^[\d,]+ farmers$/)).toBeVisible()
+  await button(page, 'Home').click()
+  await openAllFunctions(page)
+
+  await page.context().setOffline(true)
+  await button(page, 'Farmers').click()
+  const stale = page.getByText('This is the list as it was last read')
+  await expect(stale).toBeVisible()
+  await page.context().setOffline(false)
+  await expect(stale).toBeHidden()
+})
+
 test('an IB/EX order arrives once', async ({ page, service, line }) => {
   const orders = ibOrdersOf(service.company)
   const before = orders.size
