@@ -17,7 +17,6 @@ import {
   rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
-import { signInAgain } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -30,7 +29,7 @@ import {
   signIn,
   TABLET,
 } from '../steps/tova'
-import type { TestService } from '../../service/testing/testService'
+import { PASSWORD, type TestService } from '../../service/testing/testService'
 
 type Line = Record<string, RequestHandler | undefined>
 
@@ -107,7 +106,13 @@ test('a sign-in that ends under a filled cart costs nothing, and the order arriv
   await page.getByLabel('Password', { exact: true }).fill('mistyped')
   await button(page, 'Sign In').click()
   await answerBox(page, 'Wrong Username Or Password')
-  await signInAgain(page)
+  let signIns = 0
+  line.GetLoggedInUserInfo = (_request, _response, next) => (signIns++, setTimeout(next, 500))
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD)
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog', { name: 'Signed Out' })).toBeHidden()
+  expect(signIns).toBe(1)
   await submitOrder(page)
   expect(orders.size).toBe(before + 1)
 })
@@ -124,6 +129,21 @@ test('what could not be loaded loads by itself when the signal returns', async (
   await expect(page.getByText('The portfolio could not be loaded')).toBeVisible()
   await page.context().setOffline(false)
   await expect(page.getByText(customer.name).first()).toBeVisible()
+})
+
+test('a list that could not be read again is, when the signal returns', async ({ page }) => {
+  await signIn(page, 'ti')
+  await button(page, 'Farmers').click()
+  await expect(page.getByText(/^[\d,]+ farmers$/)).toBeVisible()
+  await button(page, 'Home').click()
+  await openAllFunctions(page)
+
+  await page.context().setOffline(true)
+  await button(page, 'Farmers').click()
+  const stale = page.getByText('This is the list as it was last read')
+  await expect(stale).toBeVisible()
+  await page.context().setOffline(false)
+  await expect(stale).toBeHidden()
 })
 
 test('an IB/EX order arrives once', async ({ page, service, line }) => {

@@ -1,4 +1,4 @@
-import { reactive, shallowRef, watch } from 'vue'
+import { onActivated, onDeactivated, reactive, shallowRef, watch } from 'vue'
 import { fetchForm } from '@/device/http'
 import { hasConnection, noteServiceReach, onConnectionChange } from '@/device/network'
 import { Config } from './Config'
@@ -8,9 +8,12 @@ import { getSharedPref } from './native'
 /** What the connection indicator of every page frame shows. */
 export const checkInternetConnection = reactive({ status: 'online' as 'online' | 'offline' })
 
-/** Runs whenever the service has come back into reach, for what could not be loaded meanwhile. */
+/** Runs whenever the service has come back into reach, for what the screen on show could not load meanwhile. */
 export function onServiceReturn(load: () => unknown) {
-  watch(returns, load)
+  let isOnShow = true
+  onActivated(() => (isOnShow = true))
+  onDeactivated(() => (isOnShow = false))
+  watch(returns, () => isOnShow && load())
 }
 
 const returns = shallowRef(0)

@@ -35,7 +35,8 @@ export function createRecordList<Row>(list: ListDescription<Row>) {
     try {
       await load({ ...places, from: dates.from || today, to: dates.to || today })
     } catch (error) {
-      if (error instanceof ServiceFailure && error.reply && state.value === 'failed') rows.value = undefined
+      if (error instanceof ServiceFailure && error.isRefusal && state.value === 'failed')
+        rows.value = undefined
       throw error
     }
     dropSearch()
