@@ -17,6 +17,7 @@ import {
   rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
+import { signInAgain } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -117,18 +118,29 @@ test('a sign-in that ends under a filled cart costs nothing, and the order arriv
   expect(orders.size).toBe(before + 1)
 })
 
-test('what could not be loaded loads by itself when the signal returns', async ({ page, service }) => {
+test('what could not be loaded loads by itself when the signal returns, or after a renewed sign-in', async ({
+  page,
+  service,
+}) => {
   const { customer } = orderSample(service)
+  const shown = page.getByText(customer.name).first()
   await signIn(page, 'ti')
   const open = () => page.evaluate((code) => (location.hash = `#/Portfolio/${code}`), customer.code)
   await open()
-  await expect(page.getByText(customer.name).first()).toBeVisible()
+  await expect(shown).toBeVisible()
   await button(page, 'Home').click()
   await page.context().setOffline(true)
   await open()
+  await answerBox(page, 'could not be reached')
   await expect(page.getByText('The portfolio could not be loaded')).toBeVisible()
   await page.context().setOffline(false)
-  await expect(page.getByText(customer.name).first()).toBeVisible()
+  await expect(shown).toBeVisible()
+
+  await button(page, 'Home').click()
+  service.accounts.closeAllSessions()
+  await open()
+  await signInAgain(page)
+  await expect(shown).toBeVisible()
 })
 
 test('a list that could not be read again is, when the signal returns', async ({ page }) => {

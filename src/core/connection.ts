@@ -19,8 +19,11 @@ export function onServiceReturn(load: () => unknown) {
 const returns = shallowRef(0)
 let isLost = false
 
+/** Also after signing in again: until then the service refused every read. */
+export const loadWhatFailed = () => void returns.value++
+
 function noteReach(isReached: boolean) {
-  if (isReached && isLost) returns.value++
+  if (isReached && isLost) loadWhatFailed()
   isLost = !isReached
 }
 
