@@ -243,6 +243,38 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await expect(percentages(rsm).first()).toHaveValue('120')
 })
 
+test('a forecast that was submitted meanwhile can only be read, and nothing is asked about it', async ({
+  page,
+  service,
+  phoneOf,
+}) => {
+  const { name } = forecastSample(service)[0]!.skus[0]!
+  await signIn(page, 'ti')
+  await openTask(page, 'My Pending')
+  await tick(page, name)
+  await button(page, 'Plan SKUs').click()
+  await chooseUnit(page, 'KG/LTR')
+  await enterAll(page, [[name, 50, 'Guaranteed']])
+  await answerBox(page, 'has been saved')
+  await tick(page, name)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await page.getByRole('textbox').fill('77')
+
+  const other = await phoneOf('ti')
+  await openTask(other, 'My Pending')
+  await button(other, 'Submit').click()
+  await submit(other, '120', '80')
+  await answerBox(other, 'has been submitted')
+
+  await button(page, 'Save').click()
+  await answerBox(page, 'has already been submitted')
+  await expect(button(page, 'Save')).toBeHidden()
+  await expect(page.getByRole('textbox')).toHaveValue('50')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Forecast Plan')
+})
+
 test('a reopened month warns of the other one, and lets the press go on', async ({ page }) => {
   await signIn(page, 'roles')
   await launch(page, 'Forecast Summary')

@@ -129,6 +129,34 @@ test('a typed forecast is asked about at every way out, until it is saved', asyn
   await expectScreen(page, 'Forecast Plan')
 })
 
+test('a forecast that was submitted meanwhile can only be read, and nothing is asked about it', async ({
+  page,
+  service,
+  phoneOf,
+}) => {
+  const { name, skus } = forecastSample(service)[0]!
+  const sku = skus[0]!.name
+  await signIn(page, 'ti')
+  await openPlan(page, 'My Pending')
+  await planProducts(page, { [name]: [300, 200] })
+  await planSkus(page, 'KG/LTR', { [sku]: [60, 40, 80] })
+  await tick(page, sku)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await page.getByRole('textbox').first().fill('99')
+
+  const other = await phoneOf('ti')
+  await openPlan(other, 'My Pending')
+  await submitPlan(other)
+
+  await button(page, 'Save').click()
+  await answerBox(page, 'has already been submitted')
+  await expect(button(page, 'Save')).toBeHidden()
+  await expect(page.getByRole('textbox').first()).toHaveValue('60.0')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Forecast Plan')
+})
+
 test('a mere download is not sent, and going online never loses a change', async ({ page, line }) => {
   await signIn(page, 'ti_ibex')
   await openPlan(page, 'My Pending', 'IB/EX Workflows')

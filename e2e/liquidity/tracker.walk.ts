@@ -46,6 +46,8 @@ test('a count without a connection arrives once, and a deleted line stays delete
 }) => {
   test.setTimeout(180_000)
   const { company } = service
+  const failNextUpdate = () =>
+    page.route('**/UpdateLiquidityTracker', (route) => route.fulfill({ json: { Code: 500 } }), { times: 1 })
   const [territory] = demoPlaceOf(company).territories
   const { name } = [...company.customers.values()].find(
     (one) => one.territory === territory && one.lob === '01',
@@ -96,15 +98,18 @@ test('a count without a connection arrives once, and a deleted line stays delete
   const record = records(page).filter({ hasText: name })
   await expect(record).toHaveText([/2 SKUs/])
   await record.getByRole('button').first().click()
+  await failNextUpdate()
+  await lines(page).last().getByLabel('Current').fill('')
+  await button(page, 'Update').click()
+  await answerBox(page, 'Process Fail')
+  await expect(lines(page)).toHaveCount(2)
   await lines(page).last().getByRole('button', { name: 'Delete' }).click()
   await button(page, 'Update').click()
   await answerBox(page, 'Liquidity Record Successfully Updated')
 
   await button(page, `View ${name}`).click()
   await expect(lines(page)).toHaveText([/Liquidated90/])
-  await page.route('**/UpdateLiquidityTracker', (route) => route.fulfill({ json: { Code: 500 } }), {
-    times: 1,
-  })
+  await failNextUpdate()
   await lines(page).getByLabel('Closing').fill('150')
   await button(page, 'Update').click()
   await answerBox(page, 'Process Fail')

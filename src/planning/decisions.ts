@@ -137,7 +137,7 @@ export function useDecisions<Request, Page, Row>(
       if (!own) return []
       const plan = description.planOf(row, trail.value.at(-1)!)
       if (!own.isSaved && isSamePlan(own.plan, plan)) {
-        own.plan = { ...own.plan, ...plan }
+        Object.assign(own, { recorded, plan: { ...own.plan, ...plan } })
         return []
       }
       kept.delete(recorded.code)

@@ -1,6 +1,9 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { unfinishedEntries } from '@/core/entries'
 import { Handled } from '@/core/failures'
+import { currentMatch } from '@/core/navigation'
+import { defineRoute } from '@/core/route'
 import { ServiceFailure } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import { getLocationType, hasTerritoryChoice, levelsFrom } from './acting'
@@ -49,10 +52,12 @@ test.each<[Verdict, Verdict, Verdict, string]>([
 type Row = Decision & { plan?: PlanState }
 
 describe('decisions', () => {
+  const Approval = defineRoute('Approval', '/Approval', async () => ({}))
+
   async function opened(pages: Record<string, Row[]>, ...answers: Rejection[]) {
     const visit = () =>
       useDecisions<string, Row[], Row>({
-        flow: [],
+        flow: [Approval],
         read: async (code) => pages[code] ?? Promise.reject(new Handled()),
         rowsOf: (page) => page,
         decisionOf: (row) => row,
@@ -62,7 +67,9 @@ describe('decisions', () => {
         askRejection: async () => answers.shift(),
         notAllApproved: 'Approve all',
       })
-    const decisions = effectScope().run(visit)!
+    const scope = effectScope()
+    onTestFinished(() => scope.stop())
+    const decisions = scope.run(visit)!
     await decisions.open('top')
     return { decisions, press: (month = 0, row = 0) => decisions.step(decisions.children[row]!, month) }
   }
@@ -154,6 +161,22 @@ describe('decisions', () => {
       said,
       said.length ? 0 : 1,
     ])
+  })
+
+  test('are not asked about once the service is seen to have them, though its answer was lost', async () => {
+    currentMatch.value = { name: Approval.name, args: {} }
+    const pages = { top: [location('A', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    await press()
+    const unanswered = decisions.save(async () => {
+      pages.top = [location('A', 'approved')]
+      throw new ServiceFailure('SaveApproval')
+    })
+    await expect(unanswered).rejects.toThrow(ServiceFailure)
+    expect(unfinishedEntries()).toHaveLength(1)
+    decisions.expectChange('A')
+    await decisions.reload()
+    expect(unfinishedEntries()).toEqual([])
   })
 
   test('are seen beside what the service has, once it has refused them', async () => {

@@ -4,11 +4,15 @@ import type { Handover } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, goBackTo, orGoBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { afterRefusal } from '@/core/service'
 import { userData } from '@/core/user'
 import type { PlanKey } from '../contract'
-import type { ForecastSelection } from '../handovers'
+import { getPlannedSKUData } from '../ForecastDaoNew'
+import { SKU_VIEW } from '../grid/view'
+import { ForecastSummaryPageModel, openPlan, type ForecastSelection } from '../handovers'
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
+import { mayChangePlan } from '../status'
 import { amountsOf, type Entry } from './entries'
 
 /** What both entry screens ask with, and the codes that they were handed. */
@@ -40,14 +44,28 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     isFilled: () => !!entries.value && typed.isChanged(),
   })
 
+  async function getPageData(request = asked) {
+    await load((asked = request))
+    typed.settle()
+  }
+
+  /** What was typed stays, as long as it can still be saved. */
+  async function readStatus() {
+    const { Territory_Code, Month, Year } = asked
+    const { Employee_Code } = userData.value
+    const { Employee_Role } = ForecastSummaryPageModel.value!
+    const key = { Territory_Code, Month, Year, Employee_Code, Employee_Role }
+    const { Overall_Status } = await getPlannedSKUData({ ...key, ...SKU_VIEW })
+    if (mayChangePlan(Employee_Role, Overall_Status)) return
+    openPlan.value = { ...openPlan.value, mayChange: false }
+    await getPageData()
+  }
+
   return {
     entries,
     state,
     clear,
-    async getPageData(request = asked) {
-      await load((asked = request))
-      typed.settle()
-    },
+    getPageData,
 
     /** The fields that a save has beside its records. */
     change() {
@@ -62,7 +80,8 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
     },
 
-    leaveSaved() {
+    async leaveOnce(saved: Promise<unknown>) {
+      await saved.catch(afterRefusal(readStatus))
       typed.settle()
       tellChange(asked, 'Saved successfully!')
       goBackTo(ForecastPlannedProductSKU)
