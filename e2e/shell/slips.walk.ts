@@ -118,6 +118,18 @@ test('five quick presses on one button count five times', async ({ page, service
   await expect(quantity).toHaveValue(String(before + 5))
 })
 
+test('a double touch takes a product out of the cart, and not in again', async ({ page, service }) => {
+  const { customer, inStock } = salesOrderSample(service)
+  await signIn(page, 'ti')
+  await openSalesOrders(page)
+  await startSalesOrder(page, customer)
+  await pressProducts(page, inStock[0]!)
+  await expect(button(page, 'Set Quantities (1)')).toBeVisible()
+
+  await touchRepeatedly(button(page, `Remove ${inStock[0]!.name}`), 2, 250)
+  await expect(button(page, 'Set Quantities')).toBeVisible()
+})
+
 test('in a dialog a double touch edits its plan, and deletes one row only', async ({ page, service }) => {
   const { customer, inStock } = salesOrderSample(service)
   await signIn(page, 'ti')
