@@ -312,6 +312,38 @@ test('a request that was decided elsewhere is read again, and offers no decision
   await expect(page.getByText('Season is over')).toBeVisible()
 })
 
+test("the browser's Back, pressed twice before the answer, asks once and loses nothing", async ({
+  page,
+  service,
+}) => {
+  const { post, user } = await service.signIn('rsm')
+  const { Data } = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  const pressBack = () => page.evaluate(() => history.back())
+  const question = page.getByRole('alertdialog')
+  await signIn(page, 'rsm')
+  await openAs(page, Data.MyPending[0]!.Request_Code)
+  await page
+    .getByRole('button', { name: /^Edit / })
+    .first()
+    .click()
+  await confirmQuantity(page, '7')
+  await button(page, 'Reject').click()
+  await page.getByLabel('Reason').fill('Season is over')
+
+  await pressBack()
+  await expect(question).toBeVisible()
+  await pressBack()
+  await expect(page).toHaveURL(/#\/home$/)
+  await answerBox(page, "This reason isn't submitted. Leave it?", 'Stay')
+  await expect(page).toHaveURL(/OrderSummary/)
+  await expect(page.getByLabel('Reason')).toHaveValue('Season is over')
+  await button(page, 'Close').click()
+  await answerBox(page, "This reason isn't submitted. Leave it?", 'Leave')
+  await button(page, 'Back').click()
+  await answerBox(page, "Your change to this order isn't saved. Leave it?", 'Stay')
+  await expect(rowOf(page, 'Order lines', '').first()).toContainText('7 kg / L ×')
+})
+
 test('an approver can edit a line of which the service says little', async ({ page, service }) => {
   const { post, user } = await service.signIn('rsm')
   const { Data } = await post('NewOrder/RequestSummary', { Employee_Code: user.Employee_Code })

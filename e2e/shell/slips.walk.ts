@@ -118,6 +118,35 @@ test('five quick presses on one button count five times', async ({ page, service
   await expect(quantity).toHaveValue(String(before + 5))
 })
 
+test('a double touch takes a product out of the cart, and not in again', async ({ page, service }) => {
+  const { customer, inStock } = salesOrderSample(service)
+  await signIn(page, 'ti')
+  await openSalesOrders(page)
+  await startSalesOrder(page, customer)
+  await pressProducts(page, inStock[0]!)
+  await expect(button(page, 'Set Quantities (1)')).toBeVisible()
+
+  await touchRepeatedly(button(page, `Remove ${inStock[0]!.name}`), 2, 250)
+  await expect(button(page, 'Set Quantities')).toBeVisible()
+})
+
+test('in a dialog a double touch edits its plan, and deletes one row only', async ({ page, service }) => {
+  const { customer, inStock } = salesOrderSample(service)
+  await signIn(page, 'ti')
+  await openSalesOrders(page)
+  await startSalesOrder(page, customer)
+  await pressProducts(page, inStock[0]!)
+  await goToQuantities(page)
+  await button(page, 'Order Summary').click()
+  await button(page, 'Collection Plan').click()
+
+  await touchRepeatedly(button(page, 'Edit'), 2, 250)
+  await expect(button(page, 'Save')).toBeVisible()
+  for (let row = 0; row < 2; row++) await button(page, 'Add Row').click()
+  await touchRepeatedly(button(page, 'Delete row 1'), 2, 250)
+  await expect(page.getByRole('button', { name: /^Delete row/ })).toHaveCount(2)
+})
+
 test('a button that a tick brings into the footer moves neither decision', async ({ page, service }) => {
   const { post, user } = await service.signIn('rsm_ibex')
   const lists = await post('IBOrder/RequestSummary', { Employee_Code: user.Employee_Code })

@@ -60,11 +60,11 @@ export function createNavigation(routes: Route[]): Router {
   router.beforeEach((to, from) => {
     // What is being typed counts once its field is left, which the browser's own Back doesn't do.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    return mayLeave(placeOf(from), placeOf(to))
+    return isSamePlace(to, from) || mayLeave(placeOf(from), placeOf(to))
   })
-  router.beforeResolve(stopReads)
-  router.afterEach((to, _from, failure) => {
-    if (failure) return
+  router.beforeResolve((to, from) => (isSamePlace(to, from) ? undefined : stopReads()))
+  router.afterEach((to, from, failure) => {
+    if (failure || isSamePlace(to, from)) return
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value
@@ -74,6 +74,13 @@ export function createNavigation(routes: Route[]): Router {
   })
   return router
 }
+
+/**
+ * The browser's Back, pressed again while a question was open, has the router step forward twice after "Stay". It
+ * takes the second step for a visit, which would ask again, or empty the screen.
+ */
+const isSamePlace = (to: RouteLocation, from: RouteLocation) =>
+  from.matched.length > 0 && to.fullPath === from.fullPath
 
 const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
 
@@ -176,8 +183,11 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
 
 /** Asks `mayLeave` at every way out of the route: back, home, the side menu, the browser's own button. */
 export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolean>) {
+  let answer: Promise<boolean> | undefined
+  // An impatient second press gets the answer to the first.
+  const ask = () => (answer ??= Promise.resolve(mayLeave()).finally(() => (answer = undefined)))
   // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
-  onScopeDispose(router.beforeEach((_to, from) => from.name !== route.name || mayLeave()))
+  onScopeDispose(router.beforeEach((to, from) => from.name !== route.name || isSamePlace(to, from) || ask()))
 }
 
 /**

@@ -1,4 +1,3 @@
-import { onMounted, onUpdated, type Ref } from 'vue'
 import { noteShift } from '@/core/shift'
 
 /** What the buttons do, whatever they count. */
@@ -7,14 +6,17 @@ const purposeOf = (footer: Element) =>
     .map(({ textContent }) => textContent.replace(/[\d\s()]/g, ''))
     .join()
 
-/** Has a footer say so when its buttons come, go or get another purpose: they may keep their elements. */
-export function useFooter(footer: Readonly<Ref<HTMLElement | null>>) {
-  let known = ''
-  function look() {
-    const purpose = footer.value ? purposeOf(footer.value) : ''
-    if (known && purpose !== known) noteShift(footer.value ?? undefined)
-    known = purpose
-  }
-  onMounted(look)
-  onUpdated(look)
+const purposes = new WeakMap<Element, string>()
+
+function look(footer: Element) {
+  const known = purposes.get(footer)
+  const purpose = purposeOf(footer)
+  if (known && purpose !== known) noteShift(footer)
+  purposes.set(footer, purpose)
 }
+
+/**
+ * `v-footer` has a footer say so when its buttons come, go or get another purpose: they may keep their elements.
+ * A directive, since a dialog's content is drawn anew without the component that holds it.
+ */
+export const vFooter = { mounted: look, updated: look }
