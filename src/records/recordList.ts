@@ -32,6 +32,8 @@ export function createRecordList<Row>(list: ListDescription<Row>) {
   /** A refusal leaves no rows; for want of an answer they stay. */
   async function read() {
     const today = TodayDate()
+    // Not once the rows have come: the user may be searching by then.
+    dropSearch()
     try {
       await load({ ...places, from: dates.from || today, to: dates.to || today })
     } catch (error) {
@@ -39,13 +41,11 @@ export function createRecordList<Row>(list: ListDescription<Row>) {
         rows.value = undefined
       throw error
     }
-    dropSearch()
   }
 
   const takeOwnPlaces = () => (places = { territories: list.ownTerritories() })
 
   function enter() {
-    dropSearch()
     takeOwnPlaces()
     dates.from = dates.to = list.dates?.startsEmpty ? '' : TodayDate()
     return read()
