@@ -201,6 +201,7 @@ test('farmers who are saved nowhere yet are lost on purpose only, and an untouch
   await answerBox(page, question, 'Stay')
   await expect(field(page, 'Farmer Name 1')).toHaveValue('Asha More')
   await pressInFarmers(page, 'Close')
+  await expect(farmerDialog(page)).toBeHidden()
   await expect(page.getByText('1 named')).toBeVisible()
   await fillDay(page, 'Date')
   await button(page, 'Save').click()
