@@ -36,7 +36,11 @@ beforeEach(async () => {
     },
     requestCode: (data: unknown) => data,
   })
-  Object.assign(outboundKinds, { UBLMaster: kind('JUSTIFICATION'), CustomerProfile: kind('Image') })
+  const { record } = realKinds.CustomerProfile!
+  Object.assign(outboundKinds, {
+    UBLMaster: kind('JUSTIFICATION'),
+    CustomerProfile: { ...kind('Image'), record },
+  })
 })
 
 afterEach(async () => {
@@ -45,10 +49,14 @@ afterEach(async () => {
   await device.close()
 })
 
+/** The customer of a photo is what follows its number. */
 async function save(name: string, replacing?: string) {
   const TEMP_REQUEST_CODE = await exec('TovaPlugin', 'nextRequestCode')
   const row = name.startsWith('photo')
-    ? ({ tableName: 'CustomerProfile', data: { TEMP_REQUEST_CODE, Image: name } } as const)
+    ? ({
+        tableName: 'CustomerProfile',
+        data: { TEMP_REQUEST_CODE, Image: name, Customer_Code: name.replace(/photo\d*/, '') },
+      } as const)
     : ({ tableName: 'UBLMaster', data: { TEMP_REQUEST_CODE, JUSTIFICATION: name } } as const)
   await exec('TovaPlugin', 'dbCallSaveRequest', { ...row, replacing })
   return TEMP_REQUEST_CODE
@@ -152,6 +160,38 @@ test.each<[string, typeof answer, string | undefined]>([
   if (refusal) await expect(save('newer', older)).rejects.toThrow(refusal)
   else await save('newer', older)
   expect(rows().map(([name]) => name)).toEqual([refusal ? 'older' : 'newer'])
+})
+
+const photos = () => device.db.selectValues('SELECT Image FROM CustomerProfile ORDER BY 1')
+
+test.each<[string, typeof answer | undefined]>([
+  ['waits', undefined],
+  ['was refused', reply(300)],
+])('a newer photo of a customer takes the place of one that %s', async (_, given) => {
+  await save('photo1ofA')
+  await save('photo1ofB')
+  if (given) {
+    answer = given
+    await device.sendOutbound()
+    answer = accept
+  }
+  await save('photo2ofA')
+  expect(photos()).toEqual(['photo1ofB', 'photo2ofA'])
+})
+
+test('a photo that may have been sent never goes out after a newer one, and leaves with it', async () => {
+  await save('photo1ofA')
+  answer = cut
+  await expect(device.sendOutbound()).rejects.toThrow()
+  await save('photo2ofA')
+  expect(photos()).toEqual(['photo1ofA', 'photo2ofA'])
+
+  answer = reply(300)
+  await device.sendOutbound()
+  expect(photos()).toEqual(['photo1ofA', 'photo2ofA'])
+  answer = accept
+  await device.sendOutbound()
+  expect([received, photos()]).toEqual([['photo1ofA', 'photo2ofA', 'photo2ofA'], []])
 })
 
 test('the same row is not replaced twice', async () => {

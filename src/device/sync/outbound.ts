@@ -9,7 +9,7 @@ import {
   type OutboundTable,
   type Row,
 } from '../database/schema'
-import { sql } from '../database/sql'
+import { sql, type Statement } from '../database/sql'
 import type { Store } from '../database/store'
 import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
 import { hasConnection } from '../network'
@@ -19,7 +19,6 @@ import { reasonOf, type ServiceLink } from './serviceLink'
 import { COMPLETED } from './status'
 
 const REFUSED_ON_ITS_MERITS = 300
-const HELD_BACK = 'Later changes to the same plan wait until the refused one is sent or deleted.'
 
 interface Unsent {
   table: OutboundTable
@@ -42,15 +41,25 @@ export function countWaiting(store: Store) {
   return { requests: unsent.length - photos, photos }
 }
 
-function isHeldBack(store: Store, { table, code }: Unsent) {
-  const column = outboundKinds[table]?.inOrderBy
-  if (!column) return false
-  const earlier = store.select({
-    query: `SELECT 1 FROM ${table} earlier JOIN ${table} own USING (${column})
-      WHERE own.TEMP_REQUEST_CODE = ? AND earlier.Overall_Status <> ? AND CAST(earlier.TEMP_REQUEST_CODE AS INTEGER) < ?`,
-    params: [code, SENT, parseInt(code)],
-  })
-  return earlier.length > 0
+/** The unsent rows of the same record that are older than this one, or newer. */
+function othersOfRecord(table: OutboundTable, code: string, age: '<' | '>'): Statement {
+  const record = outboundKinds[table]?.record ?? 'NULL'
+  return {
+    query: `${record} = (SELECT ${record} FROM ${table} WHERE TEMP_REQUEST_CODE = ?)
+      AND CAST(TEMP_REQUEST_CODE AS INTEGER) ${age} ? AND Overall_Status NOT IN (?, ?)`,
+    params: [code, parseInt(code), SENT, DOWNLOADED],
+  }
+}
+
+function isOutdated(store: Store, { table, code }: Unsent) {
+  const newer = othersOfRecord(table, code, '>')
+  return store.select({ ...newer, query: `SELECT 1 FROM ${table} WHERE ${newer.query}` }).length > 0
+}
+
+/** Call it for a row that has just been saved. One that may have been sent stays until the service has this one. */
+export function deleteOutdated(store: Store, table: OutboundTable, code: string) {
+  const older = othersOfRecord(table, code, '<')
+  store.delete(table, { ...older, query: `${older.query} AND Is_Unanswered IS NOT 1` })
 }
 
 /** Resolves with the service's reason when it refuses. */
@@ -86,8 +95,11 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
     return reasonOf(reply)
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
-  if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
-  else store.delete(table, isThis)
+  store.transaction(() => {
+    store.delete(table, othersOfRecord(table, code, '<'))
+    if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
+    else store.delete(table, isThis)
+  })
 }
 
 /** Sends what waits and what was refused before, oldest first, and ends at the first request without an answer. */
@@ -114,10 +126,7 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
-      if (isHeldBack(store, unsent)) {
-        unlistedReasons.add(HELD_BACK)
-        continue
-      }
+      if (isOutdated(store, unsent)) continue
       const reason = await send(store, link, unsent).catch(endWithRefusals)
       if (reason) refusals++
       if (reason && !tables[unsent.table].requestType) unlistedReasons.add(reason)
