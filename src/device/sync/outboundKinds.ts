@@ -15,10 +15,10 @@ export interface OutboundKind<Table extends OutboundTable> {
   /** The service's code for the request, from the `Data` of the accepting reply. */
   requestCode?(data: unknown): unknown
   /**
-   * For rows that each carry a whole record, the column that names it. A row waits until the earlier ones of its
-   * record are accepted or deleted: sent after it, they would undo it.
+   * For rows that each carry a whole record: what names it, in SQL. Only its newest row goes out. It takes the place
+   * of those that wait or were refused and, once accepted, also of one that may have been sent.
    */
-  inOrderBy?: keyof Row<Table> & string
+  record?: string
 }
 
 const namedRequestCode = (data: unknown) => (isRecord(data) ? data.Request_Code : '')
@@ -89,7 +89,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
   ForecastOutboundMaster: {
     path: 'ForecastPLanning/SubmitForecast',
     request: ({ Planned_Material, Submit_Type }) => ({ ...JSON.parse(Planned_Material), Submit_Type }),
-    inOrderBy: 'Territory_Code',
+    record: "Territory_Code || (Planned_Material ->> 'Month') || (Planned_Material ->> 'Year')",
   },
   CollectionMaster: {
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
@@ -119,5 +119,6 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
       ModifiedBy,
       Image,
     }),
+    record: 'Customer_Code',
   },
 }

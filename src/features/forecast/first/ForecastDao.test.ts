@@ -103,17 +103,13 @@ test('what is saved and submitted on the copy becomes the same plan on the servi
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
 })
 
-test.each([
-  ['sent again', () => {}],
-  ['deleted', () => device.db.exec("DELETE FROM ForecastOutboundMaster WHERE TOVA_Remarks = 'Busy'")],
-])('a save that failed and is %s never undoes a later one', async (_, beforeNextRun) => {
+test('a save that was refused never undoes a later one, nor holds it back', async () => {
   await start('ti')
   await download()
   await enter(A, 'KGLTR', 7)
-  await enter(A, 'KGLTR', 9)
   failures = 1
-  expect(await device.sendOutbound()).toMatch(/^1 request was refused.*Later changes/s)
-  beforeNextRun()
+  expect(await device.sendOutbound()).toMatch(/^1 request was refused/)
+  await enter(A, 'KGLTR', 9)
   expect(await device.sendOutbound()).toBe('Sync Completed!!')
   expect((await onService()).Planned_Material_Data).toMatchObject([{ Forecast_Qty: '9.00' }])
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
