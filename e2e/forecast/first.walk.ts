@@ -225,10 +225,10 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
   const unsent = unsentRows(page)
-  await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s, /FC1.*Nashik.*Waiting/s])
+  await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s])
   await button(page, 'Send Requests').click()
   await answerBox(page, 'Sync Completed!!')
-  await expect(unsent).toHaveText([/Sent/, /Sent/])
+  await expect(unsent).toHaveText([/Sent/])
 
   await button(page, 'Back').click()
   await onlineSwitch(page).click()

@@ -1,6 +1,9 @@
 // Steps on a territory's forecast plan and the screens behind it.
 import type { Page } from '@playwright/test'
+import { IB_LOBS } from '@/core/roles'
 import type { TestService } from '../../service/testing/testService'
+import { demoPlaceOf } from '../../service/server/places'
+import { monthFields, nextMonthOf } from '../../service/features/forecast/ladder'
 import { openFirstTask } from './planningSteps'
 import { answerBox, button, expect, expectScreen, openMenu } from './tova'
 
@@ -101,4 +104,17 @@ export async function enterAdhoc(page: Page, quantities: Record<string, number>)
   await answerBox(page, 'Saved successfully!')
   await button(page, 'Submit').click()
   await answerBox(page, 'Submited successfuly!')
+}
+
+/** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
+export async function planAnotherSku(service: TestService) {
+  const { post, user } = await service.signIn('rsm_ibex')
+  const { company } = service
+  const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
+  const sku = [...company.materials.values()].find(({ lob }) => IB_LOBS.includes(lob))!
+  await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
+    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    Material_Details: [{ Material_Code: sku.code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
+  })
+  return user.Employee_Name
 }

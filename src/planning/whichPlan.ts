@@ -19,6 +19,8 @@ export interface DeviceCopy {
 export interface ServicePlan extends PlanSaving {
   /** It still takes changes from this user. */
   isOpen: boolean
+  /** What it comes to, for whoever must choose: "30.00L". */
+  total: string
 }
 
 /** Not for a row that was sent: from then on only the service knows what was decided on the plan. */
@@ -40,7 +42,8 @@ export function weigh(
   return {
     /** The copy, in the place of the service's plan. */
     isShown: isChanged || staysInUse || !Config.isOnline(),
-    mayChange: isSettled,
+    /** In a plan that is closed at the service, changes would be in vain. */
+    mayChange: isSettled && service?.isOpen !== false,
     /** The next sending can still bring it to the service. */
     goesOut: isChanged && !isOutdated,
     /** Somebody has saved another plan since. */

@@ -2,6 +2,7 @@ import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { askBeforeLoss, showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
+import { formatAmount } from '@/core/money'
 import { goBack } from '@/core/navigation'
 import { ServiceFailure, serviceClient, type ReadOptions } from '@/core/service'
 import { userData } from '@/core/user'
@@ -26,7 +27,7 @@ import type {
 } from './contract'
 import { monthYearOf } from './months'
 import { checkOfflineData, plansOnDevice, storeChange, storeDownload, type ShownPlan } from './onDevice'
-import { narrowedTo } from './slabs'
+import { narrowedTo, totalsOf, unitOf } from './slabs'
 
 export { getCurrentMonth } from './months'
 export { checkOfflineData, getDevicePlans } from './onDevice'
@@ -121,7 +122,11 @@ export async function GetCollectionData(request: PlanRequest): Promise<ShownPlan
 /** What the service has, while a copy is on show. */
 export async function getServicePlan(request: PlanRequest): Promise<ServicePlan> {
   const { TerritoryDetailsById: record, OverallStatus } = await readPlan(request, UNASKED)
-  return { ...record, isOpen: Number(OverallStatus) < 2 && record.mayPlan !== false }
+  return {
+    ...record,
+    isOpen: Number(OverallStatus) < 2 && record.mayPlan !== false,
+    total: formatAmount(totalsOf(record.overDueInformation).plan) + unitOf(record),
+  }
 }
 
 /** Resolves with where the plan went. */

@@ -24,7 +24,7 @@ import type {
 import { changeCopy, copyOf, storeCopy } from './copy/onDevice'
 import * as Copy from './copy/records'
 import { NOTHING_PLANNED } from './figures'
-import { mayChangePlan } from './status'
+import { mayChangePlan, skuCountText } from './status'
 import type { ForecastSummaryService, SummaryRequest } from './summary/contract'
 
 export {
@@ -101,7 +101,11 @@ export async function getServicePlan(request: PlannedSkuRequest): Promise<Servic
   const { Saving_Code } = copyOf(request)?.records.PlannedMaterial ?? {}
   const asked = { ...request, Saving_Code }
   const { Data } = await read(`${AT}/GetPlannedMaterial`, asked, SHAPES.PlannedMaterial, UNASKED)
-  return { ...Data, isOpen: mayChangePlan(request.Employee_Role, Data.Overall_Status) }
+  return {
+    ...Data,
+    isOpen: mayChangePlan(request.Employee_Role, Data.Overall_Status),
+    total: skuCountText(Copy.plannedSkus(Data).length),
+  }
 }
 
 export async function GetProductList(request: ProductListRequest) {

@@ -3,7 +3,7 @@ import { serviceClient } from '@/core/service'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import { APPROVAL_SHAPE, SUMMARY_SHAPE } from '../ForecastDaoNew'
-import { WAITS_ON_DEVICE } from '../status'
+import { WAITS_ON_DEVICE, skuCountText } from '../status'
 import type { SummaryRequest } from '../summary/contract'
 import type {
   EditDetailRequest,
@@ -97,7 +97,11 @@ export async function getServicePlan(request: PlannedRequest, role: string): Pro
   const { Saving_Code } = copyOf(request)?.PlannedMaterial ?? {}
   const asked = { ...request, Saving_Code }
   const { Data } = await read(`${AT}/GetPlannedProductDetail`, asked, SHAPES.PlannedMaterial, UNASKED)
-  return { ...Data, isOpen: allowSubmit(role, Data) }
+  return {
+    ...Data,
+    isOpen: allowSubmit(role, Data),
+    total: skuCountText(Data.Planned_Material_Data.length),
+  }
 }
 
 export async function getMaterialDetail(request: NewDetailRequest) {
