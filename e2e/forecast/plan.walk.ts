@@ -204,7 +204,6 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
   await openPlan(page, 'My Pending', 'IB/EX Workflows')
   await downloadCopy(page)
   await expect(page.getByText(/It was downloaded on \d+ \w+/)).toBeVisible()
-  await page.screenshot({ path: '/tmp/plans34/f1.png' })
   const first = (await planRows(page).first().getByRole('checkbox').getAttribute('aria-label'))!
   await tick(page, first)
   await button(page, 'Delete').click()
@@ -213,11 +212,9 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
   const manager = await planAnotherSku(service)
   await openMenu(page, 'IB/EX Workflows', 'Forecast Planning')
   await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
-  await page.screenshot({ path: '/tmp/plans34/f2.png' })
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(planRows(page).first()).not.toContainText(first)
-  await page.screenshot({ path: '/tmp/plans34/f3.png' })
   await expectAccessible(page)
   await showTab(page, 'SKUs')
   await button(page, 'Download').click()
@@ -231,7 +228,6 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
   await answerBox(page, 'Error...')
   await openPlan(page, 'My Pending', 'IB/EX Workflows')
   await expect(page.getByText("so it can't be changed")).toBeVisible()
-  await page.screenshot({ path: '/tmp/plans34/f4.png' })
   await expect(button(page, 'Add')).toBeDisabled()
 })
 
