@@ -189,6 +189,7 @@ test('a mere download is not sent, and going online never loses a change', async
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
   await unsentRows(page).getByRole('button', { name: 'Delete' }).click()
+  await answerBox(page, 'has not been sent')
   await answerBox(page, 'Record deleted')
   await button(page, 'Back').click()
   await expect(onlineSwitch(page)).toBeChecked()

@@ -43,6 +43,7 @@ import {
 import { Config } from '@/core/Config'
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { unsentCount } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { CollectionSummary } from '@/features/collection/routes'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
@@ -220,7 +221,7 @@ export const launchers: Group[] = [
   {
     caption: 'My Device',
     entries: [
-      { caption: 'Sync & Download', icon: mdiSync, ...opening(SyncList) },
+      { caption: 'Sync & Download', icon: mdiSync, count: unsentCount, ...opening(SyncList) },
       { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
     ],
   },

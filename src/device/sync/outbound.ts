@@ -26,6 +26,7 @@ const MOST_FAILURES = 5
 interface Unsent {
   table: OutboundTable
   code: string
+  isRefused: number
   /** An earlier run has tried it in vain. */
   isTried: number
 }
@@ -33,18 +34,23 @@ interface Unsent {
 function unsentOf(store: Store, from: OutboundTable[]): Unsent[] {
   const unsentIn = (table: OutboundTable) =>
     store.select<Unsent>({
-      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code, Is_Unanswered IS 1 OR Overall_Status IS ? AS isTried
+      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code, Overall_Status IS ? AS isRefused,
+          Overall_Status IS ? OR Is_Unanswered IS 1 AS isTried
         FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
-      params: [table, REFUSED, SENT, DOWNLOADED],
+      params: [table, REFUSED, REFUSED, SENT, DOWNLOADED],
     })
   return from.flatMap(unsentIn).sort((a, b) => a.isTried - b.isTried || parseInt(a.code) - parseInt(b.code))
 }
 
-/** What a reset would lose. */
-export function countWaiting(store: Store) {
-  const unsent = unsentOf(store, namesOf(outboundTables))
+function counted(unsent: Unsent[]) {
   const photos = unsent.filter(({ table }) => table === 'CustomerProfile').length
   return { requests: unsent.length - photos, photos }
+}
+
+/** `all` is what a reset would lose. Of that, `waiting` leaves out what was refused. */
+export function countWaiting(store: Store) {
+  const unsent = unsentOf(store, namesOf(outboundTables))
+  return { all: counted(unsent), waiting: counted(unsent.filter(({ isRefused }) => !isRefused)) }
 }
 
 /** The unsent rows of the same record that are older than this one, or newer. */
