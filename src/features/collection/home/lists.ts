@@ -42,6 +42,7 @@ export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
   name: row.areaName ?? row.areaCode,
   figure: monthText(row.Month, row.Year),
-  details: [row.rejectReason || holderOf(row)],
+  details: [row.rejectReason ? '' : holderOf(row)],
+  remark: row.rejectReason,
   status: row.status ? statusChip(row.status) : undefined,
 })
