@@ -107,6 +107,7 @@ export const launchers: Group[] = [
         hint: 'A quick order: products and quantities',
         icon: mdiCartPlus,
         lobs: DOMESTIC_LOBS,
+        worksOffline: Config.worksFromDevice,
         ...opening(Customers, { data: 'NewOrder' }),
       },
       {
@@ -214,7 +215,12 @@ export const launchers: Group[] = [
     caption: 'Incentives',
     lobs: DOMESTIC_LOBS,
     entries: [
-      { caption: 'Monthly Incentive', icon: mdiGauge, open: goIncentiveDashboard },
+      {
+        caption: 'Monthly Incentive',
+        icon: mdiGauge,
+        worksOffline: () => false,
+        open: goIncentiveDashboard,
+      },
       { caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) },
     ],
   },
