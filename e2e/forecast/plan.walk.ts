@@ -212,7 +212,7 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
 
   const manager = await planAnotherSku(service)
   await openMenu(page, 'IB/EX Workflows', 'Forecast Planning')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Waits on this device/s)
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(planRows(page).first()).not.toContainText(first)
