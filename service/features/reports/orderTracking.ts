@@ -13,7 +13,7 @@ import {
   type Depot,
 } from '../../company'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
-import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
 import { ordersOf } from '../orders/newOrder/newOrder'
 import type { Order } from '../orders/newOrder/records'
 import { checkedDay } from './scope'
@@ -124,18 +124,20 @@ const storeLines = (context: Context, lines: OrderLine[]) =>
   storeWorkbook(
     context,
     'Order Tracking',
-    sheetOf('Order Tracking', lines, {
-      'Customer Code': (line) => line.Customer_Code,
-      Customer: (line) => line.Customer_Name,
-      Material: (line) => line.Material_Name,
-      'Qty (kg / L)': (line) => line.Qty,
-      Kind: (line) => KINDS[Number(line.Order_Status_Id)],
-      'SO No': (line) => line.Sales_So_Number,
-      'SO Date': (line) => line.Created_Date,
-      'Invoice No': (line) => line.Invoice_No,
-      'Invoice Date': (line) => line.Invoice_Date,
-      Status: (line) => line.Status,
-    }),
+    withSums(
+      sheetOf('Order Tracking', lines, {
+        'Customer Code': (line) => line.Customer_Code,
+        Customer: (line) => line.Customer_Name,
+        Material: (line) => line.Material_Name,
+        'Qty (kg / L)': (line) => line.Qty,
+        Kind: (line) => KINDS[Number(line.Order_Status_Id)],
+        'SO No': (line) => line.Sales_So_Number,
+        'SO Date': (line) => line.Created_Date,
+        'Invoice No': (line) => line.Invoice_No,
+        'Invoice Date': (line) => line.Invoice_Date,
+        Status: (line) => line.Status,
+      }),
+    ),
   )
 
 export const orderTracking: Handlers<OrderTrackingService> = {
