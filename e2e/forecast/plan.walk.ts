@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { sumOf } from '@/core/lists'
 import { toCurrencyFormate } from '@/core/money'
 import {
   chooseUnit,
@@ -315,7 +314,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(button(page, 'Edit')).toBeDisabled()
       await expectAccessible(page)
       const rows = Object.values(await downloadWorkbook(button(page, 'Download')))[0]!
-      const value = toCurrencyFormate(sumOf(rows, (row) => Number(row['Value On NRV'])))
+      const value = toCurrencyFormate(Number(rows.at(-1)!['Value On NRV (₹)']))
       await chooseView(page, 'Level', 'SKU')
       await expect(page.getByRole('group', { name: /^Total of / })).toContainText(value)
 
