@@ -411,8 +411,7 @@ test('an order whose answer was lost is sent again without doubling', async ({ p
   await page.getByRole('radio').last().click()
   await page.route('**/SubmitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Submit Order').click()
-  await answerBox(page, 'may have arrived')
-  await answerBox(page, 'Error submitting Sales Order')
+  await answerBox(page, /Error submitting Sales Order.*may have arrived/s)
 
   await button(page, 'Back').click()
   await goToSummary(page)
