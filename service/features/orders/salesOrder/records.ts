@@ -16,12 +16,18 @@ export interface SalesOrderLine extends Offer {
   closedShort: number
 }
 
+/** Where the goods of an IPT order lie. */
+export interface IptSource {
+  customer: Customer
+  returnCode: string
+}
+
 export interface SalesOrder extends Approvable {
   code: string
   customer: Customer
   day: Day
   shippingCode: string
-  isFromIpt: boolean
+  ipt?: IptSource
   depots: Depot[]
   lines: SalesOrderLine[]
   /** The ERP has executed all of it. */
@@ -39,7 +45,7 @@ interface Wish {
   lines: { material: Material; quantity: number }[]
   /** The customer's first address when absent. */
   shippingCode?: string
-  isFromIpt?: boolean
+  ipt?: IptSource
 }
 
 const CHAIN = ['RSM', 'ZM', 'DS']
@@ -54,7 +60,7 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
     customer,
     day,
     shippingCode: checkedShippingCode(customer, wish.shippingCode),
-    isFromIpt: !!wish.isFromIpt,
+    ipt: wish.ipt,
     depots: [customer.depot],
     lines: wish.lines.map(({ material, quantity }) => ({
       ...offerOf(customer, material),
