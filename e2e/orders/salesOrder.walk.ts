@@ -200,6 +200,8 @@ test("products are refused and hidden, and a cart never shows under another cust
     await expect(rowOf(page, 'Products', unpriced.name)).toBeVisible()
   }
   await pressProducts(page, inStock[0]!)
+  await page.getByRole('searchbox').fill(inStock[0]!.code)
+  await expect(rowOf(page, 'Products', inStock[0]!.name)).toBeVisible()
   await page.getByRole('searchbox').fill('')
   await applyFilter(page, { 'Product Category': blocked.product.category.name })
   await expect(rowOf(page, 'Products', '').filter({ hasNotText: 'Overdue' })).toHaveCount(0)
