@@ -299,6 +299,11 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       line,
     }) => {
       await signIn(page, 'ti')
+      await openPlan(page, 'Error')
+      const reason = page.getByRole('status').filter({ hasText: 'Not taken over by supply planning' })
+      await expect(reason).toBeVisible()
+      await expect(button(page, 'Plan SKU')).toBeDisabled()
+
       line.GetPlannedMaterial = cutBeforeService
       await openPlan(page, 'Completed')
       await expect(page.getByText('The plan could not be read')).toBeVisible()
