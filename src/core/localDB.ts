@@ -90,4 +90,5 @@ export async function saveDownload<Table extends OutboundTable>(
   replacing: Statement,
 ) {
   await reported(exec('TovaPlugin', 'dbCallSaveDownload', { tableName, rows, replacing }))
+  await countUnsent()
 }

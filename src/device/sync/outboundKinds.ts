@@ -103,6 +103,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     path: 'ForecastPLanning_atProductLevel/SaveOfflineForecast',
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
     requestCode: namedRequestCode,
+    record: 'json_array(Territory_Code, Month, Year)',
   },
   ForecastOutboundMaster: {
     path: 'ForecastPLanning/SubmitForecast',
@@ -113,6 +114,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
     request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),
     requestCode: (data) => (isRecord(data) ? data.RequestID : ''),
+    record: 'json_array(Territory_Code, Month_Year)',
   },
   Liquidity_Tracker_Request: {
     path: 'LiquidityTracker/AddLiquidityTracker',
@@ -121,6 +123,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     }),
     ownRefusal: 301,
     requestCode: (data) => data,
+    record: 'json_array(CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR_DATE)',
   },
   PADOutboundMaster: {
     path: 'PAD/SaveSubmitPADData',
