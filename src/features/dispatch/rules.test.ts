@@ -6,6 +6,7 @@ import type { MaterialWeek, MaterialWeeks, OverallRow, Truck } from './contract'
 import {
   calculateBalancePendencyStart,
   materialsToSend,
+  onPresentPlan,
   QUANTITY_RULES,
   withBalances,
 } from './plan/weekFigures'
@@ -74,6 +75,27 @@ test("kilograms become cases by each material's own factor, and the entries stay
     { Zone_Week_Ask: 7 },
   ])
   expect(entered[0]).toEqual(material(undefined))
+})
+
+test("a planner's entries leave standing what another has asked for meanwhile", () => {
+  const planOf = (...asks: [ask: Figure, priority: Figure][]): MaterialWeeks[] => [
+    {
+      ...material(10),
+      Material_Code: 'P1',
+      Information: { RFC: 100 },
+      Week_Data: asks.map(([Zone_Week_Ask, Week_Additional_Priority]) =>
+        week({ Zone_Week_Ask, Week_Additional_Priority }),
+      ),
+    },
+  ]
+  const opened = planOf(['', ''], ['5', 1], ['7', ''])
+  const entered = planOf(['', '3'], ['', 1], ['7', ''])
+  const present = planOf(['20', ''], ['6', 1], ['7', 2])
+  expect(onPresentPlan(entered, opened, present)[0]!.Week_Data).toMatchObject([
+    { Zone_Week_Ask: '20', Week_Additional_Priority: '3', Balance_Pendency: 77 },
+    { Zone_Week_Ask: '', Week_Additional_Priority: 1, Balance_Pendency: 36 },
+    { Zone_Week_Ask: '7', Week_Additional_Priority: 2, Balance_Pendency: 27 },
+  ])
 })
 
 test.each<[Figure | undefined, Figure]>([

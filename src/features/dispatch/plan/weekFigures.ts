@@ -53,6 +53,28 @@ export function withBalances(weeks: readonly MaterialWeek[], rfc: Figure): Mater
   })
 }
 
+const ENTERED = ['Zone_Week_Ask', 'Week_Additional_Priority'] as const
+
+/**
+ * Puts what the user has changed since he `opened` the materials on the plan as it is at `present`. All weeks are
+ * sent, and would take back what another planner has asked for meanwhile.
+ */
+export const onPresentPlan = (
+  entered: readonly MaterialWeeks[],
+  opened: readonly MaterialWeeks[],
+  present: readonly MaterialWeeks[],
+) =>
+  entered.map((material, place) => {
+    const now = present.find(({ Material_Code }) => Material_Code && Material_Code === material.Material_Code)
+    if (!now) return material
+    const weeks = now.Week_Data.map((week, index) => {
+      const [before, after] = [opened[place]!.Week_Data[index], material.Week_Data[index]]
+      const changed = ENTERED.filter((member) => String(after?.[member]) !== String(before?.[member]))
+      return { ...week, ...Object.fromEntries(changed.map((member) => [member, after![member]])) }
+    })
+    return { ...now, Week_Data: withBalances(weeks, monthRfcOf(now)) }
+  })
+
 function weekInCases(week: MaterialWeek, factor: number): MaterialWeek {
   const divided = (figure: Figure) => toNumber(figure) / factor
   // 2.1 / 0.3 comes out a hair above 7, which must not become an eighth case.
