@@ -84,3 +84,26 @@ test.each([
   if (!isRead) await screen.arrive(read.mockRejectedValueOnce(new Error('No answer'))).catch(() => {})
   expect(await isAsked(name)).toBe(expected)
 })
+
+test('what a form doesn’t count as entered asks nothing', async () => {
+  currentMatch.value = { name: 'Update', args: {} }
+  const { form } = scope.run(() =>
+    useRecordForm({
+      unfinished,
+      routes,
+      blank,
+      read: async () => blank(),
+      formOf: (stored) => ({ ...stored }),
+      describe: () => [],
+      entered: ({ place }) => place,
+      start: async () => {},
+      create: async () => {},
+      update: async () => {},
+    }),
+  )!
+  await screen.arrive({})
+  form.record.value.remarks = 'Bookkeeping'
+  expect(await isAsked('Update')).toBe(false)
+  form.record.value.place = 'Pune'
+  expect(await isAsked('Update')).toBe(true)
+})

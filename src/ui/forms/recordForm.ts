@@ -18,6 +18,8 @@ interface RecordForm<Form, Args, Stored> {
   read(args: Args): Promise<Stored>
   formOf(stored: Stored): Form
   describe(form: Form, stored?: Stored): Section<Form, never>[]
+  /** What of it the user would miss, if not all. A list of removed rows also holds those that he had just added. */
+  entered?(form: NoInfer<Form>): unknown
   /** At each arrival: reads what the choices offer. */
   start(form: Form, stored?: Stored): Promise<unknown>
   /** Before the checks. */
@@ -49,8 +51,10 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     form.entries.settle()
     return { stored }
   })
-  const form = useForm(ref(description.blank()) as Ref<Form>, (entries) =>
-    description.describe(entries, record.data?.stored),
+  const form = useForm(
+    ref(description.blank()) as Ref<Form>,
+    (entries) => description.describe(entries, record.data?.stored),
+    description.entered,
   )
   if (isUpdate || description.startsBlank)
     askBeforeLeaving(route, {

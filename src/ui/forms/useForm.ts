@@ -26,6 +26,8 @@ const checksOf = <Form>({ fields, checks = [] }: Section<Form>) => [
 export function useForm<Form, Tab extends string = never>(
   record: Ref<Form>,
   describe: (form: Form) => Section<Form, Tab>[],
+  /** What of it the user would miss. */
+  entered: (form: Form) => unknown = (form) => form,
 ) {
   const sections = computed(() => describe(record.value))
   const tab = shallowRef<Tab | undefined>(sections.value[0]?.tab)
@@ -33,7 +35,7 @@ export function useForm<Form, Tab extends string = never>(
   const marks = shallowReactive(new Map<string, string>())
   /** How to put the cursor into each field that is on show, by its path. */
   const inputs = new Map<string, () => void>()
-  const entries = compareEntries(() => record.value)
+  const entries = compareEntries(() => entered(record.value))
 
   async function focus(path: Field<Form>['path']) {
     await nextTick()
