@@ -329,6 +329,21 @@ test("a split never shows or sends another depot's stock, and is sent again as i
   expect((await sent).postDataJSON()).toMatchObject({ depotCode: other.id, 'splitDetail[0][stockQty]': '' })
   await answerBox(page, 'Data saved successfully')
   expect(ordersOf(service)).toHaveLength(before + 1)
+
+  await openOrder(page, code, 'Processing')
+  const isSplitInto = (number: number) => expect(page.getByText(`${code}-${number}`)).toBeVisible()
+  await button(page, 'Split Order').click()
+  await executeQty(page).fill('1')
+  await page.route('**/SplitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(page, 'Submit Split').click()
+  await answerBox(page, 'may have arrived')
+  await button(page, 'Close').click()
+  await isSplitInto(2)
+  await button(page, 'Split Order').click()
+  await executeQty(page).fill('2')
+  await button(page, 'Submit Split').click()
+  await answerBox(page, 'Data saved successfully')
+  expect(ordersOf(service)).toHaveLength(before + 3)
 })
 
 test('a double press orders once, and the next order outlives the return to the list', async ({

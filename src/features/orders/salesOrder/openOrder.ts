@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { APPROVAL } from '@/core/approval'
 import type { Figure } from '@/core/money'
 import { orGoBack } from '@/core/navigation'
-import type { Draft } from '@/core/service'
+import { Draft } from '@/core/service'
 import { userData } from '@/core/user'
 import { pickedCustomer } from '@/features/customers/handovers'
 import { tsOrderCart } from '../handovers'
@@ -66,32 +66,38 @@ export async function openNewOrder(customerCode: string): Promise<OpenNewOrder> 
   })
 }
 
-/** `draft` outlives a second read, so that what got no answer can't be made twice. */
-export async function openStoredOrder(
-  requestCode: string,
-  customerCode: string,
-  draft: Draft,
-): Promise<OpenStoredOrder> {
-  const [record, form] = await Promise.all([
-    getOrderDetail(requestCode, customerCode),
-    getOrderFormData(customerCode),
-  ])
-  return reactive({
-    kind: 'stored',
-    record,
-    draft,
-    customerCode,
-    customerName: record.customerName,
-    form,
-    shippingCode: record.shippingCode ?? firstAddressOf(form),
-    lines: record.cartDetail.map((line) => ({
-      name: line.materialName,
-      quantity: line.orderQty,
-      priced: pricedStoredLine(line),
-      pendingQty: line.pendingQty,
-      statusText: line.OrderStatusDesc,
-    })),
-  })
+/**
+ * Reads one stored order, however often. Its draft outlives that, so that what got no answer can't be made twice,
+ * until the order has changed: what comes then is another step.
+ */
+export function storedOrderReader(requestCode: string, customerCode: string) {
+  const draft = new Draft()
+  let before: string | undefined
+  return async (): Promise<OpenStoredOrder> => {
+    const [record, form] = await Promise.all([
+      getOrderDetail(requestCode, customerCode),
+      getOrderFormData(customerCode),
+    ])
+    const present = JSON.stringify(record)
+    if (present !== before) draft.reset()
+    before = present
+    return reactive({
+      kind: 'stored',
+      record,
+      draft,
+      customerCode,
+      customerName: record.customerName,
+      form,
+      shippingCode: record.shippingCode ?? firstAddressOf(form),
+      lines: record.cartDetail.map((line) => ({
+        name: line.materialName,
+        quantity: line.orderQty,
+        priced: pricedStoredLine(line),
+        pendingQty: line.pendingQty,
+        statusText: line.OrderStatusDesc,
+      })),
+    })
+  }
 }
 
 /** Nothing unless every line has its price. */
