@@ -147,6 +147,8 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
     await chooseView(manager, 'View', 'PLANNER')
     await expect(gridRows(manager).locator('.figure').first()).toHaveText('35')
     await button(manager, 'Submit').click()
+    await expect(manager.getByRole('alertdialog')).toContainText('The ad hoc forecast of')
+    expect(await button(manager, 'Submit').count()).toBe(0)
     await answerBox(manager, 'The ad hoc forecast of')
     await expectScreen(manager, 'Adhoc FC Summary')
   }

@@ -22,6 +22,8 @@ export function useApproval(flow: ApprovalFlow) {
   const Month_Type = ref<ApprovalView['Month_Type']>('N')
   // From the first download on, the user's address goes along with every read.
   let carried: Pick<ApprovalRequest, 'Employee_Email'> = {}
+  /** The screen may stay until its message has been read. */
+  const isSubmitted = ref(false)
 
   const decisions = useDecisions<Requests.Level, ApprovalDetail, LocationRow>({
     read: ({ request }) => flow.read({ ...request, Month_Type: Month_Type.value, ...carried }),
@@ -76,7 +78,7 @@ export function useApproval(flow: ApprovalFlow) {
     view,
     verdictIndex,
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
-    maySubmit: computed(() => isAllowed('maySubmit')),
+    maySubmit: computed(() => !isSubmitted.value && isAllowed('maySubmit')),
     monthName,
 
     /** Both months need a decision, and only one is in view. */
@@ -90,6 +92,7 @@ export function useApproval(flow: ApprovalFlow) {
     open(task: ForecastTask) {
       filter.reset()
       carried = {}
+      isSubmitted.value = false
       Month_Type.value = 'N'
       return decisions.open(Requests.firstLevelOf(task, flow.firstView))
     },
@@ -141,6 +144,7 @@ export function useApproval(flow: ApprovalFlow) {
       if (isAllowed('needsAllApproved')) await decisions.requireAllApproved()
       await decisions.saveIfChanged(save)
       const reply = await decisions.submit(() => flow.submit(Requests.submitRecordOf(level())))
+      isSubmitted.value = true
       if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },
   })
