@@ -219,6 +219,9 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await answerBox(page, 'is saved')
   await submitDetail(page, 'submitted for approval')
   await expectScreen(page, 'IPT')
+  await page.goForward()
+  await expect(button(page, 'Invoice Batch Detail')).toBeVisible()
+  await expect(button(page, 'Submit')).toBeHidden()
 
   await openReturns(page)
   await expect(page.getByRole('button', { name: 'SR100009' })).toBeVisible()

@@ -21,6 +21,9 @@ export const roundedBalanceOf = (batch: LineBatch) => roundAsShown(balanceOf(bat
 
 export const isFeasible = ({ Feasibility_Flag }: LineBatch) => String(Feasibility_Flag) !== '0'
 
+export const isSubmitted = ({ InvoiceDetail }: ReturnRecord) =>
+  InvoiceDetail.some(({ Approval_Heirarchy }) => Approval_Heirarchy.length)
+
 const trimmed = (text: string | null | undefined) => (text ?? '').trim()
 
 /** The `Return_Reason_Key` of a line; empty when its category is none of these. */
