@@ -312,7 +312,7 @@ test('a request that was decided elsewhere is read again, and offers no decision
   await expect(page.getByText('Season is over')).toBeVisible()
 })
 
-test("the browser's Back, pressed twice before the answer, asks once and loses nothing", async ({
+test("the browser's Back, pressed three times before the answer, asks once and loses nothing", async ({
   page,
   service,
 }) => {
@@ -334,6 +334,8 @@ test("the browser's Back, pressed twice before the answer, asks once and loses n
   await expect(question).toBeVisible()
   await pressBack()
   await expect(page).toHaveURL(/#\/home$/)
+  await pressBack()
+  await expect(page).toHaveURL(/#\/$/)
   await answerBox(page, "This reason isn't submitted. Leave it?", 'Stay')
   await expect(page).toHaveURL(/OrderSummary/)
   await expect(page.getByLabel('Reason')).toHaveValue('Season is over')

@@ -62,11 +62,11 @@ export function createNavigation(routes: Route[]): Router {
     // A box that has just opened keeps its focus, or Enter would not answer it.
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
-    return isSamePlace(to, from) || mayLeave(placeOf(from), placeOf(to))
+    return keepingPlace(() => mayLeave(placeOf(from), placeOf(to)))
   })
-  router.beforeResolve((to, from) => (isSamePlace(to, from) ? undefined : stopReads()))
+  router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
-    if (failure || isSamePlace(to, from)) return
+    if (failure) return
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value
@@ -77,12 +77,36 @@ export function createNavigation(routes: Route[]): Router {
   return router
 }
 
+let isKeepingPlace = false
+
 /**
- * The browser's Back, pressed again while a question was open, has the router step forward twice after "Stay". It
- * takes the second step for a visit, which would ask again, or empty the screen.
+ * The browser's Back works on while the user is asked. The router must not learn of it: it undoes a single step after
+ * "Stay", so that the address would be another screen's, and he would be asked again.
  */
-const isSamePlace = (to: RouteLocation, from: RouteLocation) =>
-  from.matched.length > 0 && to.fullPath === from.fullPath
+async function keepingPlace(ask: () => Promise<boolean>) {
+  if (isKeepingPlace) return ask()
+  isKeepingPlace = true
+  const position = history.state?.position
+  let arrive = () => {}
+  function hold(event: Event) {
+    event.stopImmediatePropagation()
+    arrive()
+  }
+  addEventListener('popstate', hold, true)
+  try {
+    return await ask()
+  } finally {
+    const steps = position - history.state?.position
+    if (steps) {
+      await new Promise<void>((resolve) => {
+        arrive = resolve
+        history.go(steps)
+      })
+    }
+    removeEventListener('popstate', hold, true)
+    isKeepingPlace = false
+  }
+}
 
 const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
 
@@ -189,7 +213,7 @@ export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolea
   // An impatient second press gets the answer to the first.
   const ask = () => (answer ??= Promise.resolve(mayLeave()).finally(() => (answer = undefined)))
   // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
-  onScopeDispose(router.beforeEach((to, from) => from.name !== route.name || isSamePlace(to, from) || ask()))
+  onScopeDispose(router.beforeEach((to, from) => from.name !== route.name || keepingPlace(ask)))
 }
 
 /**
