@@ -23,6 +23,7 @@ import {
   answerBox,
   button,
   expect,
+  expectScreen,
   goHome,
   openAllFunctions,
   openMenu,
@@ -143,7 +144,10 @@ test('what could not be loaded loads by itself when the signal returns, or after
   await expect(shown).toBeVisible()
 })
 
-test('a list that could not be read again is, when the signal returns', async ({ page }) => {
+test('a list that could not be read again is, when the signal returns, or after a renewed sign-in', async ({
+  page,
+  service,
+}) => {
   await signIn(page, 'ti')
   await button(page, 'Farmers').click()
   await expect(page.getByText(/^[\d,]+ farmers$/)).toBeVisible()
@@ -156,6 +160,17 @@ test('a list that could not be read again is, when the signal returns', async ({
   await expect(stale).toBeVisible()
   await page.context().setOffline(false)
   await expect(stale).toBeHidden()
+
+  await goHome(page)
+  await button(page, 'Order Requests').click()
+  await page.getByRole('listitem').first().getByRole('button').first().click()
+  await expectScreen(page, 'Order Summary')
+  service.accounts.closeAllSessions()
+  await button(page, 'Back').click()
+  const staleLists = page.getByText('These are the lists as they were last read')
+  await expect(staleLists).toBeVisible()
+  await signInAgain(page)
+  await expect(staleLists).toBeHidden()
 })
 
 test('an IB/EX order arrives once', async ({ page, service, line }) => {
