@@ -250,6 +250,7 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
     ['Lettered Farmer', 'abcdefghij', 1],
     ['New Farmer again', 6000000001, 3],
   ])
+  await answerBox(page, 'takes the place of the farmers')
   await expect(field(page, 'Acres 1')).toHaveValue('2.46')
   await button(page, 'Check Duplicates').click()
   await expect(listRows(page, 'Farmers')).toHaveText([
