@@ -21,7 +21,10 @@ const unbroken = (whole: string) =>
     isFigure ? element('span', { className: 'unbroken' }, text) : text,
   )
 
-function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdrawal?: AbortSignal) {
+function showBox(
+  { title, icon, text, buttons, focused, destructive, insistent }: Box,
+  withdrawal?: AbortSignal,
+) {
   return new Promise<string | undefined>((resolve) => {
     const withdraw = () => finish()
     function finish(pressed?: string) {
@@ -37,7 +40,7 @@ function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdr
       element(
         'button',
         {
-          className: index ? 'plain-button' : 'plain-button main',
+          className: `plain-button ${index ? '' : 'main'} ${caption === destructive ? 'destructive' : ''}`,
           autofocus: caption === focused,
           onclick: () => finish(caption),
         },
@@ -48,8 +51,12 @@ function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdr
     const dialog = element(
       'dialog',
       { className: 'box', role: 'alertdialog', ariaLabel: title ?? 'Tova' },
-      title && element('h2', {}, glyph, title),
-      message,
+      element(
+        'div',
+        { className: 'box-message' },
+        glyph,
+        element('div', {}, title && element('h2', {}, title), message),
+      ),
       element('div', { className: 'box-buttons' }, ...buttons.map(button)),
     )
     dialog.setAttribute('aria-describedby', message.id)

@@ -58,7 +58,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         path: 'duplicateCheck.GST_S_Id',
         label: 'State',
         choices: choicesOf(form.duplicateCheck.State, 'GST_S_Id', 'DS_Title'),
-        placeholder: NO_STATE,
+        invitation: NO_STATE,
       },
       { kind: 'text', path: 'duplicateCheck.City', label: 'City', keyboard: 'words' },
       {
@@ -83,7 +83,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         id: 'Applicableid',
         label: 'GSTIN Applicable',
         choices: textChoices(['Yes', 'No']),
-        placeholder: 'Please Select..',
+        invitation: 'Please Select..',
         onChange: ({ duplicateCheck, gstinApplies }) =>
           (duplicateCheck.GstNo = gstinApplies === 'No' ? noGstin : ''),
       },
