@@ -1,18 +1,11 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
-import type { Box, BoxIcon, Presenter, Waiting } from '@/core/feedback'
+import type { Box, Presenter, Waiting } from '@/core/feedback'
 import { noteShift } from '@/core/shift'
 import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
 import './presenter.css'
 
 const TOAST_TIME = 4000
-const GLYPHS: Record<BoxIcon, string> = {
-  question: '?',
-  information: 'i',
-  error: '✕',
-  success: '✓',
-  warning: '!',
-}
 
 let boxCount = 0
 
@@ -46,7 +39,7 @@ function showBox(
         },
         caption,
       )
-    const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' }, GLYPHS[icon])
+    const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' })
     const message = element('p', { id: `box-${++boxCount}` }, ...unbroken(text))
     const dialog = element(
       'dialog',
