@@ -78,12 +78,12 @@ async function enter(record: string, screen: string) {
 }
 
 function passwordPanel(Email: string, check: PasswordCheck, onChanged: () => Promise<void>) {
-  const passwords = passwordFields('txt_renterPassword')
+  const passwords = passwordFields('txt_renterPassword', check)
   const question = field('SecurityQuestion1', 'Enter Security Question', 'text')
   const answer = field('securityAnswer1', 'Enter Answer', 'text')
 
   async function doResetPassword() {
-    const problem = passwords.problem(check)
+    const problem = passwords.problem()
     if (problem) return showAlert(problem)
     if (!typed(question)) return showAlert('Sequrity Question is Required')
     if (!typed(answer)) return showAlert('Sequrity answer is Required')
