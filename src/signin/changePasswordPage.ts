@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showAlert, showDone } from '@/core/feedback'
 import { openSignInPage } from '@/core/session'
 import { changePassword } from './LoginDao'
 import { field, panel, showPanel, startPage } from './page'
@@ -12,7 +12,7 @@ async function doChangePassword() {
   if (problem) return showAlert(problem)
   // Without a question and an answer the service keeps those that it has.
   await changePassword({ Email: typed(email), ...passwords.change(), Que: '', Ans: '' })
-  await showAlert('Password Sucessfully Updated')
+  await showDone('Password Sucessfully Updated')
   openSignInPage()
 }
 

@@ -1,4 +1,4 @@
-import { askBeforeLoss, askConfirmation, showAlert, whileBusy } from '@/core/feedback'
+import { askBeforeLoss, askConfirmation, showAlert, showDone, whileBusy } from '@/core/feedback'
 import { goOn } from '@/core/failures'
 import { getSharedPref, resetDataBase } from '@/core/native'
 import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
@@ -102,7 +102,7 @@ function questionPanel(email: string, asked: string, goBack: () => void) {
   async function DoSumbitQuestion() {
     if (!answer.value) return showAlert('Please Enter Answer')
     await LoginDao.checkAnswer(email, answer.value)
-    await showAlert('Password has beed send to your Email A/c  please check and continue')
+    await showDone('Password has beed send to your Email A/c  please check and continue')
     goBack()
   }
 

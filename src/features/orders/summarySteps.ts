@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
 import { compareEntries } from '@/core/entries'
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
@@ -62,7 +62,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
   async function finish(send: () => Promise<unknown>, success: string) {
     const isStillShown = noteVisit()
     await send()
-    void showAlert(success)
+    void showDone(success)
     if (isStillShown()) await leave()
   }
 

@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import type { Figure } from '@/core/money'
 import { returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -71,11 +71,11 @@ export function approvalFlow(own: OwnParts & Partial<CommonParts>): ApprovalFlow
     decidedMonths,
     statusesOf: (row) => decidedMonths.map((month) => row[`${month}Overall_Status`]),
     afterSave(message, _saved, reload) {
-      void showAlert(message)
+      void showDone(message)
       return reload()
     },
     afterSubmit(message) {
-      void showAlert(message)
+      void showDone(message)
       return returnTo(summary)
     },
     ...own,

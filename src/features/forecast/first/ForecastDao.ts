@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { serviceClient } from '@/core/service'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
@@ -120,6 +120,6 @@ export async function getSubmitForecast(request: ForecastChange): Promise<{ Data
   const copy = copyOf(request)
   if (!copy) return write(`${AT}/SubmitForecast`, request)
   await changeCopy(copy, request)
-  void showAlert('Update succesfully!')
+  void showDone('Update succesfully!')
   return { Data: WAITS_ON_DEVICE }
 }
