@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { formatNumber, formatRupees } from '@/core/money'
-import { addDays } from '../../service/company'
+import { addDays, standingOf } from '../../service/company'
 import { limitsOf } from '../../service/features/credit/limits'
 import { unblocksOf } from '../../service/features/credit/unblocks'
 import { baselineFlagOf } from '../../service/features/sync/masterRows'
@@ -223,6 +223,7 @@ test('an unblock request with a photo waits on the device, and its approval lets
   test.slow()
   const { company } = service
   const customer = freeCustomer(service, 'ti', ({ block }) => block)
+  const { overdue } = standingOf(company, customer)
   await startWithoutConnection(page, 'ti')
   await openSummary(page, 'Unblock Customer')
   await startRequest(page, customer)
@@ -245,6 +246,7 @@ test('an unblock request with a photo waits on the device, and its approval lets
     const manager = await phoneOf(account)
     await openSummary(manager, 'Unblock Customer')
     await openRequest(manager, last(unblocksOf(company)).code)
+    await expect(manager.getByText(`${formatRupees(overdue)}, by`)).toBeVisible()
     await button(manager, 'receipt.png').click()
     await expect(manager.locator('#ImageDisplyId')).not.toHaveJSProperty('naturalWidth', 0)
     await button(manager, 'Close').click()

@@ -98,6 +98,12 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await expectAccessible(rsm)
 
   await button(page, 'Refresh').click()
+  await tasksUnder(page, 'My Pending')
+  await page
+    .getByRole('button', { name: /^Remark on/ })
+    .first()
+    .click()
+  await answerBox(page, 'Sent back: The dealers are missing')
   await openFirstTask(page, 'My Pending')
   await expect(page.getByRole('status').filter({ hasText: 'Sent back' })).toContainText(
     'The dealers are missing',
