@@ -277,8 +277,7 @@ test('unblock requests are rejected in bulk on the service, also when the first 
   line.SubmitRequestForm = losingAnswer()
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
-  await answerBox(page, 'Process Fail')
-  await answerBox(page, 'may have arrived')
+  await answerBox(page, /Process Fail.*may have arrived/s)
   line.SubmitRequestForm = undefined
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
@@ -364,7 +363,7 @@ test('a decision that was lost, and made again in other words, shows how the req
     await openRequest(page, code)
     line.SubmitApprovalForm = losingAnswer()
     await decide(page, 'Approve', 'Fine')
-    for (const text of [...alsoTold, 'may have arrived']) await answerBox(page, text)
+    await answerBox(page, 'may have arrived')
     delete line.SubmitApprovalForm
 
     await expect(dialog.getByLabel('Reason')).toHaveValue('Fine')

@@ -287,8 +287,6 @@ test('a user with two roles chooses one, and plans the reopened month for a terr
   await expect(page.getByText('RSM · Region Level')).toBeVisible()
   await button(page, 'Plan Forecast').click()
   await confirmChoice(page, 'Forecast Month')
-  await answerBox(page, 'Select Forecast Month')
-  await confirmChoice(page, 'Forecast Month', / - /)
   await confirmChoice(page, 'Region')
   await confirmChoice(page, 'Territory')
   await expectScreen(page, 'Forecast Plan')

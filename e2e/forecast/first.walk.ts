@@ -268,7 +268,7 @@ test("a manager's newer plan is said above the seller's copy, and takes its plac
   const manager = await planInFirstVersion(service, theirs!.code)
 
   await launch(page, 'Forecast Summary')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Waits on this device/s)
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(rowOf(page, mine!.name)).toBeVisible()

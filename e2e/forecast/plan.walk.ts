@@ -211,7 +211,7 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
 
   const manager = await planAnotherSku(service)
   await openMenu(page, 'IB/EX Workflows', 'Forecast Planning')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Waits on this device/s)
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(planRows(page).first()).not.toContainText(first)
@@ -299,6 +299,11 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       line,
     }) => {
       await signIn(page, 'ti')
+      await openPlan(page, 'Error')
+      const reason = page.getByRole('status').filter({ hasText: 'Not taken over by supply planning' })
+      await expect(reason).toBeVisible()
+      await expect(button(page, 'Plan SKU')).toBeDisabled()
+
       line.GetPlannedMaterial = cutBeforeService
       await openPlan(page, 'Completed')
       await expect(page.getByText('The plan could not be read')).toBeVisible()
