@@ -1,5 +1,6 @@
 // A manager's page of the forecasts under him, his decisions and his submit; the same for ad hoc forecasts.
 import { sumOf } from '@/core/lists'
+import { byName } from '@/core/text'
 import type {
   AdhocApprovalService,
   ApprovalDetail,
@@ -8,7 +9,6 @@ import type {
   ApprovalSubmit,
   ForecastApprovalService,
 } from '@/features/forecast/approval/contract'
-import { byName } from '@/features/forecast/grid/rows'
 import { NUMBERED_VERDICTS, verdictOfCode } from '@/planning/verdicts'
 import { addMonths, matcher, prepareFigures, type Month } from '../../company'
 import { ok, type Context, type Handlers, type Received } from '../../server/handler'
