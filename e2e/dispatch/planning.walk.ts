@@ -36,7 +36,7 @@ const countOf = async (rows: Locator) =>
 
 async function openCalendar(page: Page) {
   await openMenu(page, 'Performance Reports', 'Dispatch Tracking')
-  await expectScreen(page, 'Dispatch Planning')
+  await expectScreen(page, 'Dispatch Tracking')
 }
 
 async function openWeek(page: Page, days: string) {
@@ -127,7 +127,7 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   })
 
   await page.reload()
-  await expectScreen(page, 'Dispatch Planning')
+  await expectScreen(page, 'Dispatch Tracking')
   await button(page, 'Unit: KG / Ltr').click()
   await page.getByRole('radio', { name: 'Cases' }).click()
   await button(page, 'OK').click()
