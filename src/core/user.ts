@@ -1,7 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { ArrayToCommaSep } from './lists'
 import { roleMapping } from './roles'
-import type { Titled, UserRecord } from './userRecord'
+import type { UserRecord } from './userRecord'
 
 /** The signed-in user. The host page sets it before any screen exists. */
 export const userData = shallowRef() as ShallowRef<UserRecord>
@@ -45,9 +45,9 @@ export function isModuleOn(name: string) {
   return !['N', '0', 'false'].includes(String(flag))
 }
 
-/** The name of one of the user's own places. Any other goes by its code. */
-export function placeName(code: string, level: string) {
-  const places = userData.value[level as keyof UserRecord]
-  const place = Array.isArray(places) && (places as Titled[]).find(({ Id }) => String(Id) === String(code))
-  return (place && place.Title) || code
+/** The name of one of the user's own places. Any other goes by its code, which tells the levels apart. */
+export function placeName(code: string) {
+  const { Territory, Region, Zone } = userData.value
+  const place = [...Territory, ...Region, ...Zone].find(({ Id }) => String(Id) === String(code))
+  return place?.Title || code
 }

@@ -84,9 +84,7 @@ export function useApproval(flow: ApprovalFlow) {
     view,
     verdictIndex,
     placeName: computed(
-      () =>
-        decisions.request &&
-        placeName(level().request.Employee_Parent_Location_Code, level().dividerLocationType),
+      () => decisions.request && placeName(level().request.Employee_Parent_Location_Code),
     ),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
     maySubmit: computed(() => isAllowed('maySubmit')),

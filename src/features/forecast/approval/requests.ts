@@ -37,7 +37,7 @@ export const fromUser = <Request extends object>(request: Request) => ({
 
 const BELOW: Record<string, string | undefined> = { AllIndia: 'Zone', Zone: 'Region' }
 
-export const locationTypeOf = (row: Pick<LocationRow, 'Location_Type'>, { Location_Type }: ApprovalRequest) =>
+export const locationTypeOf = (row: LocationRow, { Location_Type }: ApprovalRequest) =>
   row.Location_Type ?? BELOW[Location_Type] ?? 'Territory'
 
 export function levelUnder(row: LocationRow, request: ApprovalRequest): Level {

@@ -19,7 +19,7 @@ function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['statu
 
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
-  name: row.Loc_Name || placeName(row.Loc_Code, row.Loc_Type),
+  name: row.Loc_Name || placeName(row.Loc_Code),
   figure: monthText(row.Month, row.Year),
   details: [
     row.Remark ||

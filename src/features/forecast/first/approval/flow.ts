@@ -1,10 +1,10 @@
 import { placeName } from '@/core/user'
 import { DispatchFilter } from '@/filters/DispatchFilter'
 import { useHighlightedRows } from '@/ui/colours/colouredRows'
-import type { ApprovalDetail, ApprovalRequest, ApprovalView } from '../../approval/contract'
+import type { ApprovalDetail, ApprovalView } from '../../approval/contract'
 import { approvalFlow } from '../../approval/flow'
 import { MEASURES, isOverall } from '../../approval/menus'
-import { fromUser, locationTypeOf } from '../../approval/requests'
+import { fromUser } from '../../approval/requests'
 import { AT_OPENED_LOCATION } from '../../approval/rights'
 import type { ViewMenu } from '../../grid/view'
 import { ForecastApproval, ForecastSummary } from '../../routes'
@@ -24,14 +24,14 @@ const VIEWS: ViewMenu<ApprovalView> = {
 }
 
 /** In the later version's names, under which both are shown. */
-function detailOf(page: FirstApproval, request: ApprovalRequest): ApprovalDetail {
+function detailOf(page: FirstApproval): ApprovalDetail {
   const { Data, Location_Info, Overall_Materials, ...rest } = page
   return {
     ...rest,
     NMonth: page.Current_Month,
     Material_Detail: Data.map(({ Comment, ...row }) => ({
       ...row,
-      Location_Name: row.Location_Name || placeName(row.Location_Code, locationTypeOf(row, request)),
+      Location_Name: row.Location_Name || placeName(row.Location_Code),
       NOverall_Status: row.Overall_Status,
       Reject_Reason: Comment ?? '',
     })),
@@ -77,10 +77,8 @@ export const flow = approvalFlow({
   nothingTicked: 'select any Product',
   rights: AT_OPENED_LOCATION,
 
-  async read(asked) {
-    const { Month_Type: _, ...request } = asked
-    return detailOf(await ForecastDao.getForecastApprovalData(fromUser(request)), asked)
-  },
+  read: async ({ Month_Type: _, ...request }) =>
+    detailOf(await ForecastDao.getForecastApprovalData(fromUser(request))),
   download: ({ Month_Type: _, ...request }) => ForecastDao.downloadFileApproval(fromUser(request)),
   save: ({ Employee_Code, Location_Type, Role, Month, Year, Location_Detail }, shown) =>
     ForecastDao.getApprovalSave({
