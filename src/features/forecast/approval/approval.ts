@@ -83,9 +83,7 @@ export function useApproval(flow: ApprovalFlow) {
     request,
     view,
     verdictIndex,
-    placeName: computed(
-      () => decisions.request && placeName(level().request.Employee_Parent_Location_Code),
-    ),
+    placeName: computed(() => decisions.request && placeName(level().request.Employee_Parent_Location_Code)),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
     maySubmit: computed(() => isAllowed('maySubmit')),
     monthName,
