@@ -144,7 +144,6 @@ export const getSummary = async () =>
 
 export async function getRequestDetails(request: { UserUID: string; RequestCode: string }) {
   const reply = await read('NewCustomer/GetRequestDetails', request, {
-    Request: {},
     imageList: 'rows?',
     Approval_Heirarchy: 'rows?',
   })

@@ -1,5 +1,5 @@
 // What the dispatch screens say about their request and figures.
-import { formatNumber, type Figure } from '@/core/money'
+import type { Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import { periodText } from '@/features/reports/pieces'
 import type { Conversion } from '@/ui/dialogs/askUnit'
@@ -8,10 +8,6 @@ import type { DispatchRequest } from './contract'
 
 export const unitTextOf = (conversion: Conversion) =>
   conversion === 'CASES' ? '* All Qty in Cases' : '* All Qty in Kg/Ltr'
-
-/** A dash for what is not entered. */
-export const quantityText = (figure: Figure | undefined) =>
-  (figure ?? '') === '' ? '–' : formatNumber(figure)
 
 export const lineText = ({ LOB }: DispatchRequest) => userData.value.LOB.find(({ Id }) => Id === LOB)?.Title
 

@@ -71,7 +71,11 @@ type LocationArguments = ViewArguments & { location: string }
 export const productDrillDown = <Cell, Figures extends Cell>(
   map: LocationMapDescription<Cell, Figures>,
 ): ListDescription<ProductArguments, ProductRequest, ProductList<Figures>['ProductArr'][number]> => ({
-  ...judgedBy(map, 'Locations', (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name),
+  ...judgedBy(
+    map,
+    'Locations',
+    (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name ?? row.Location_Code,
+  ),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Product_Code: args.product }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {
@@ -90,7 +94,11 @@ export const productDrillDown = <Cell, Figures extends Cell>(
 export const locationDrillDown = <Cell, Figures extends Cell>(
   map: LocationMapDescription<Cell, Figures>,
 ): ListDescription<LocationArguments, LocationRequest, LocationList<Figures>['LocationArr'][number]> => ({
-  ...judgedBy(map, 'Products', (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name),
+  ...judgedBy(
+    map,
+    'Products',
+    (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name ?? row.Product_Code,
+  ),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Location_Code: args.location }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {

@@ -16,7 +16,7 @@ export interface RequestHead {
   Order_Status?: string
   Reject_Reason?: string
   /** "1" for the present approver. */
-  CheckApprover: Figure
+  CheckApprover?: Figure
   Approval_Heirarchy: ApprovalRow[]
 }
 

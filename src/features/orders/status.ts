@@ -1,6 +1,6 @@
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import type { Tone } from '@/ui/tone'
-import type { OrderListRow, OrderStatus, RequestHead } from './contract'
+import type { OrderListRow, OrderStatus } from './contract'
 
 export const STATUS_TONES: Record<OrderStatus, Tone> = {
   1: 'amber',
@@ -10,9 +10,6 @@ export const STATUS_TONES: Record<OrderStatus, Tone> = {
   5: 'info',
   6: 'red',
 }
-
-export const mayDecide = (request: Partial<Pick<RequestHead, 'CheckApprover'>> | undefined) =>
-  Number(request?.CheckApprover) === 1
 
 export const requestLineOf = (row: OrderListRow, figure: string): RequestLine => ({
   code: row.Request_Code,

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { showDone } from '@/core/feedback'
 import { noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { userData } from '@/core/user'
+import { placeName, userData } from '@/core/user'
 import { useDecisions } from '@/planning/decisions'
 import { verdictOfCode } from '@/planning/verdicts'
 import type { TogglerState } from '@/ui/colours/colour'
@@ -33,7 +33,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
     rowsOf: (page) => page.ViewPlan,
     decisionOf: (row) => ({
       code: row.areaCode,
-      name: row.areaName ?? row.areaCode,
+      name: row.areaName || placeName(row.areaCode),
       verdicts: [verdictOfCode(row.action, ACTIONS)],
       reason: row.rejectReason ?? '',
     }),

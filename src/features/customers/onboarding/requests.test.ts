@@ -123,7 +123,7 @@ describe('the chain', () => {
     await Dao.UpdateCustomer(updateOf(code, sampleRequest({ License: 'TkVX' })))
 
     const { Status_Desc, Request, imageList } = await details(code)
-    expect([Status_Desc, Request.firm?.name]).toEqual(['Pending with RSM', 'Kale Agro Centre'])
+    expect([Status_Desc, Request?.firm?.name]).toEqual(['Pending with RSM', 'Kale Agro Centre'])
     const pictures = await Promise.all(imageList.map((document) => pictureOf(code, document)))
     expect(pictures).toEqual(['UEFO', 'TkVX'].map(pictureAddress))
   })
@@ -198,5 +198,5 @@ test('a request and an update that wait on the device go out with the outbound r
     { Customer_Name: 'Kale Agro Centre', Overall_Status: '0', REQUEST_CODE: code },
   ])
   expect((await details(Data[0]!.REQUEST_CODE)).imageList).toMatchObject([{ description: 'firm' }])
-  expect((await details(code)).Request.firm?.name).toBe('Kale Agro Centre')
+  expect((await details(code)).Request?.firm?.name).toBe('Kale Agro Centre')
 })

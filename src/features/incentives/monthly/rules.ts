@@ -1,9 +1,12 @@
 import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
 import { getIncentive } from './incentive'
-import { toNumber, withoutNoise, type Figure } from '@/core/money'
-import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
+import { isGiven, toNumber, withoutNoise, type Figure } from '@/core/money'
+import type { Achievement, MonthlyIncentiveRecord, PeriodRequest } from './contract'
 
 export const IN_LAKHS = '* Values in Lakhs'
+
+export const achievedOf = ({ AcheivedPercentage, Acheived_Percentage }: Achievement) =>
+  isGiven(Acheived_Percentage) ? Acheived_Percentage : AcheivedPercentage
 
 /** Beyond the target the arc is full, and at nothing a sliver of it is still drawn. */
 export function gaugeOf(achievedPercentage: Figure | null | undefined) {

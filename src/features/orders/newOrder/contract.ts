@@ -102,7 +102,7 @@ export interface PlanningRecord {
 
 export interface OfferedDepot {
   Depot_Code: string
-  Depot_Name: string
+  Depot_Name?: string | null
   IsVirtualDepot: Figure
   Products: PlanningRecord[]
 }

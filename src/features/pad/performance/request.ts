@@ -91,10 +91,11 @@ export function initiativeMenu(names: readonly string[], chosen: string) {
   const caption = chosen === 'NA' || offered.length > 1 ? ALL : chosen
   return {
     caption,
-    choices: [...new Set([...names, caption])].map((name) => ({
+    // Where the list has no way back to all of them, it gets one.
+    choices: [...new Set([...(names.includes(ALL) ? [] : [ALL]), ...names, caption])].map((name) => ({
       key: name,
       text: name,
-      isHidden: !names.includes(name) || (name !== ALL && !offered.includes(name)),
+      isHidden: name !== ALL && !(names.includes(name) && offered.includes(name)),
     })),
     members: { Initiative: caption === ALL ? everyName : caption, Initiative_Names: everyName },
   }
