@@ -1,5 +1,6 @@
 import { formatAmount, formatKgOrL, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
 import { Draft } from '@/core/service'
+import { inOneLine } from '@/core/text'
 import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
 import type { CartLine, TSProduct } from './contract'
@@ -49,7 +50,7 @@ function discountInfo({ discountData, sProductPrice }: TSProduct) {
 export function productLook(product: TSProduct, isBlocked: boolean): ProductLook {
   const priceZero = toNumber(product.sProductPrice) <= 0
   return {
-    title: `${product.iProductModelId} · ${product.Material_Name}`,
+    title: inOneLine(product.iProductModelId, product.Material_Name),
     price: formatRupees(product.sProductPrice),
     details: `Stock ${formatKgOrL(product.Current_Stock)}`,
     offer: discountInfo(product),
