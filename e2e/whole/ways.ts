@@ -249,7 +249,13 @@ export const decisions: Record<string, Ways> = {
       approveSecond,
       confirmed('Save'),
     ],
-    'ForecastPLanning/SaveApproval': ['/Forecast/ForecastSummary', row, approveShown, confirmed('Save')],
+    'ForecastPLanning/SaveApproval': [
+      '/Forecast/ForecastSummary',
+      row,
+      press('Next Location'),
+      approveShown,
+      confirmed('Save'),
+    ],
     'LiquidityTracking/SaveApprovalDetail': [
       '/LiquidityTrackingSummary',
       row,
