@@ -45,7 +45,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await expectAccessible(page)
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
   const names = await rowsOf(page, 'Products').locator('.name').allInnerTexts()
-  expect(sheet!.map(({ Product }) => Product).sort()).toEqual(names.sort())
+  expect(sheet!.map(({ Product }) => Product).sort()).toEqual([...names, 'TOTAL'].sort())
 
   const depot = await textOf(page.getByRole('heading', { level: 1 }))
   const reply = page.waitForResponse('**/Get_X_Axis_DrillDown')
@@ -67,7 +67,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await page.reload()
   await expectScreen(page, 'Dispatch Heatmap')
   await expect(columnLabels(page).first()).toHaveText('TOTAL')
-  await expect(page.getByText('70–90%')).toBeVisible()
+  await expect(page.getByText('up to 69%')).toBeVisible()
 })
 
 test('he turns to the stock of one category’s SKUs by week, in cases', async ({ page }) => {

@@ -41,6 +41,7 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
   await expect(page.getByText('(Qty in Kg/Ltr) * in Thousand Acre')).toBeVisible()
   await expectAccessible(page)
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
+  expect(sheet!.pop()).toMatchObject({ Crop: 'TOTAL' })
   expect(sheet).toHaveLength(Number(await row.getAttribute('aria-setsize')))
   expect(sheet).toContainEqual(expect.objectContaining({ Crop: name, 'PAD Target %': parseFloat(text) }))
   await button(page, 'Back').click()
@@ -79,5 +80,5 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
 
   await page.reload()
   await expect(columnLabels(page)).toHaveText(['TOTAL', /Region/])
-  await expect(page.getByText('60–80%')).toBeVisible()
+  await expect(page.getByText('up to 59%')).toBeVisible()
 })

@@ -4,6 +4,7 @@ import { orderSample } from '../steps/newOrderSteps'
 import {
   cutBeforeService,
   exportDatabase,
+  kill,
   losingAnswer,
   openSync,
   remarksOnService,
@@ -32,16 +33,6 @@ const COMPLETED = 'Sync Completed!!'
 
 const showRequests = (page: Page) => page.getByRole('tab', { name: 'Requests' }).click()
 const send = (page: Page) => page.locator('#OutboundSyncBtn').click()
-
-/** As a dead battery does it: no process gets the time to tidy up. */
-async function kill(page: Page) {
-  const browser = page.context().browser()!
-  const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
-  const gone = new Promise((resolve) => browser.once('disconnected', resolve))
-  // The browser comes first in the list; its helpers must still be there when their turn comes.
-  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
-  await gone
-}
 
 test('the first sign-in fills the device, and then the application starts without a connection', async ({
   page,
@@ -117,6 +108,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
     await unsentRows(page).first().getByLabel('Delete').click()
+    await answerBox(page, `Order of ${blocked.name}: this request has not been sent`)
     await answerBox(page, 'Record deleted')
     await expect(unsentRows(page)).toHaveCount(1)
 
@@ -181,7 +173,8 @@ for (const [when, cut, arrived] of [
     await send(page)
     await answerBox(page, COMPLETED)
     await expect(unsentRows(page)).toContainText(['Sent as', 'Sent as', 'Sent as'])
-    expect(remarksOnService(service, REMARKS)).toEqual(REMARKS)
+    // What was tried in vain goes out last.
+    expect(remarksOnService(service, REMARKS).sort()).toEqual(REMARKS)
   })
 }
 

@@ -71,6 +71,8 @@ export const formatPercent = orDash((figure) => `${formatNumber(figure)}%`)
 export const formatDollars = grouped({ style: 'currency', currency: 'USD' }, 'en-US')
 /** 12,34,568 */
 export const toCurrencyFormate = grouped({ maximumFractionDigits: 0 })
+/** For a figure that is written already, and may be below zero: -₹3,825 */
+export const inRupees = (written: string) => written.replace(/^-?(?=\d)/, '$&₹')
 
 export const getFixed = (figure: Figure, decimals = 2) => Number(toNumber(figure).toFixed(decimals))
 

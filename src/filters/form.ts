@@ -70,7 +70,16 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
         shallowReactive({ name, field, choices: [], chosen: field.start ?? [] }),
       )
     }
-    for (const control of controls.value) await list(control)
+    const lists = new Map<Name, Promise<void>>()
+    for (const control of controls.value) lists.set(control.name, listAfter(control, lists))
+    await Promise.all(lists.values())
+  }
+
+  /** Only what a field follows holds it up. */
+  async function listAfter(control: FilterControl<Name>, lists: Map<Name, Promise<void>>) {
+    const { field } = control
+    if (field.kind !== 'date') await Promise.all((field.follows ?? []).map((name) => lists.get(name)))
+    await list(control)
   }
 
   async function choose(name: Name, keys: string[]) {

@@ -6,10 +6,12 @@ import type {
   ViewSettings,
 } from '@/features/forecast/contract'
 import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
-import { productColumns, skuColumns, unitsCaption } from '@/features/forecast/grid/columns'
-import { productRows, skuRows, type GridRow } from '@/features/forecast/grid/rows'
+import { productColumns, skuColumns, titleWithUnit, type GridColumn } from '@/features/forecast/grid/columns'
+import { productRows, skuRows, totalOf, type GridRow } from '@/features/forecast/grid/rows'
 import { SKU_VIEW } from '@/features/forecast/grid/view'
+import type { MadeFrom } from '@/planning/savings'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import { planSavings } from '../../server/savings'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
 import { planNamed, planRecordsOf, requestCodeOf } from './planRecords'
 import { lobsOf, planOf, publishPlan, storePlan, type Plan } from './plans'
@@ -55,10 +57,13 @@ const remove = (planned: Map<string, unknown>, codes = '') =>
 /** A refusal at any step leaves the plan and its standing as they were. */
 function changePlan(
   context: Context,
-  request: PlanKey & { Save_Type: string },
+  request: PlanKey & MadeFrom & { Save_Type: string },
   change: (plan: Plan) => void,
 ) {
   const { territory, month, ladder } = planNamed(context, request)
+  const Request_Code = requestCodeOf(territory, month)
+  const savings = planSavings(context, Request_Code)
+  savings.check(request)
   const plan = planOf(context, territory, month)
   change(plan)
 
@@ -70,7 +75,8 @@ function changePlan(
     ladder.save(context.user, territory)
   }
   storePlan(context, territory, month, plan)
-  return ok({ Request_Code: requestCodeOf(territory, month) })
+  savings.note(request)
+  return ok({ Request_Code })
 }
 
 function viewOf(request: Partial<Received<ViewSettings>>) {
@@ -78,17 +84,21 @@ function viewOf(request: Partial<Received<ViewSettings>>) {
   return { ...view, Month_Type: view.Month_Type === 'NN' ? ('NN' as const) : ('N' as const) }
 }
 
+type FileColumn<Row> = Pick<GridColumn, 'title' | 'unit'> & {
+  figure: (row: Row) => number | string | undefined
+}
+
 /** The file shows what the screen shows under the same settings. */
 export async function planFile<Row extends GridRow>(
   context: Context,
   name: string,
-  view: Pick<ViewSettings, 'Conversion_Type'>,
+  { Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>,
   rows: Row[],
-  columns: { title: string; figure: (row: Row) => number | string | undefined }[],
+  columns: FileColumn<Row>[],
 ) {
-  const sheet = sheetOf(unitsCaption(view).replace(' / ', ' or '), rows, {
+  const sheet = sheetOf('Forecast', rows, {
     Name: (row) => row.display_Name,
-    ...Object.fromEntries(columns.map(({ title, figure }) => [title, figure])),
+    ...Object.fromEntries(columns.map((column) => [titleWithUnit(column, Conversion_Type), column.figure])),
   })
   return ok({ URL: await storeWorkbook(context, name, sheet) })
 }
@@ -143,7 +153,8 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
       const view = viewOf(request)
       const plan = planRecordsOf(context, request).PlannedProduct()
       const name = `Product forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
-      return planFile(context, name, view, productRows(plan.Product_Details, view), productColumns(view))
+      const rows = productRows(plan.Product_Details, view)
+      return planFile(context, name, view, [...rows, totalOf('Total', rows)], productColumns(view))
     },
   },
   'ForecastPLanning_atProductLevel/GetPlannedMaterial_Excel': {
@@ -154,7 +165,7 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
       const plan = records.PlannedMaterial()
       const rows = skuRows(plan.Material_Detail, records.PlannedProduct().Product_Details, view)
       const name = `SKU forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
-      return planFile(context, name, view, rows, skuColumns(view))
+      return planFile(context, name, view, [...rows, totalOf('Total', rows)], skuColumns(view))
     },
   },
 

@@ -45,10 +45,15 @@ export async function readLists(empRole: string, listed: CountRequest, counted =
 
 export type PlanLists = Awaited<ReturnType<typeof readLists>>
 
+/** Nobody needs to be told that his own tasks are with him. */
+const holderOf = ({ pendingWith }: PlanRow) =>
+  pendingWith && pendingWith !== userData.value.Employee_Name ? `With ${pendingWith}` : ''
+
 export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
   name: row.areaName || placeName(row.areaCode),
   figure: monthText(row.Month, row.Year),
-  details: [row.rejectReason || (row.pendingWith ? `With ${row.pendingWith}` : '')],
+  details: [row.rejectReason ? '' : holderOf(row)],
+  remark: row.rejectReason,
   status: row.status ? statusChip(row.status) : undefined,
 })

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
+import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../../collection/contract'
 import type {
   ApprovalDetail,
@@ -118,7 +119,7 @@ export type LaterMonth = 'N' | 'NN'
 export type Percentages = Record<`${LaterMonth}_PCT`, Figure>
 export type LaterTotals = Record<`${LaterMonth}_Total_${'Forecast' | 'AOPB'}_NRV`, Figure>
 
-export interface Planned extends PlanKey, Standing, Percentages, LaterTotals {
+export interface Planned extends PlanKey, Standing, Percentages, LaterTotals, PlanSaving {
   Request_Code: string
   N_Month: string
   NN_Month: string
@@ -142,7 +143,7 @@ export interface PlannedView {
 
 export type UnplannedRequest = PlanKey & { LOB: string }
 
-export interface PlannedRequest extends PlanKey, PlannedView {
+export interface PlannedRequest extends PlanKey, PlannedView, MadeFrom {
   Type: 'GETPLANNED'
   Employee_Code: string
   From: Figure
@@ -166,7 +167,7 @@ export interface SentSku {
  * An update carries the SKUs that were entered, and one without a quantity leaves the plan. A submit carries
  * the planned rows. What was saved on the device carries both, for the whole plan, and its `Submit_Type`.
  */
-export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotals> {
+export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotals>, MadeFrom {
   Save_Type: 'UPDATE' | 'SUBMIT'
   Submit_Type?: Figure
   Conversion?: Unit

@@ -175,6 +175,12 @@ function withEntry(detail: SkuDetail, entry: SkuEntry, unit: Unit): SkuDetail {
   }
 }
 
+/** A new plan is saved from its first entry on. Any other keeps its standing. */
+const infoOfSaved = ({ Location_Info, Overall_Status_Flag }: Planned) =>
+  Number(Overall_Status_Flag) === FLAG.open
+    ? Location_Info.map((info) => ({ ...info, Location_Status: 'Saved' }))
+    : Location_Info
+
 /** An entry without a quantity takes its SKU out of the plan. `withPercentages` then brings the totals up to date. */
 export function withEntries(records: FirstRecords, entries: readonly SkuEntry[], unit: Unit): FirstRecords {
   const { UnplannedProductList, MaterialDetail, PlannedMaterial } = records
@@ -189,6 +195,7 @@ export function withEntries(records: FirstRecords, entries: readonly SkuEntry[],
     MaterialDetail: { ...MaterialDetail, Material_Data },
     PlannedMaterial: {
       ...PlannedMaterial,
+      Location_Info: infoOfSaved(PlannedMaterial),
       Planned_Material_Data: plannedRowsAfter(PlannedMaterial.Planned_Material_Data, changed),
     },
   }
@@ -232,6 +239,16 @@ export function submitted(records: FirstRecords): FirstRecords {
   return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing } }
 }
 
+/** Once more with the territory, which may change it. */
+export function reopened(records: FirstRecords): FirstRecords {
+  const standing = { Overall_Status_Flag: FLAG.open, Approver_Level: 0 }
+  const Location_Info = records.PlannedMaterial.Location_Info.map((info) => ({
+    ...info,
+    Location_Status: 'Open',
+  }))
+  return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing, Location_Info } }
+}
+
 const INFO_SENT = [
   'RPR_MATERIAL_FLAG',
   'Conversion_Factor',
@@ -272,7 +289,7 @@ export function getOutboundRequestData(
     Territory_Code: plan.Territory_Code,
     Requester: Employee_Code,
     Employee_Code,
-    ...only(plan, ['Month', 'Year', 'N_PCT', 'NN_PCT']),
+    ...only(plan, ['Month', 'Year', 'N_PCT', 'NN_PCT', 'Saving_Code']),
     N_Total_Forecast_NRV: '0',
     NN_Total_Forecast_NRV: '0',
     N_Total_AOPB_NRV: '0',

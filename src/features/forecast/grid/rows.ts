@@ -1,5 +1,6 @@
 // From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
 import { toNumber, type Figure, withoutNoise } from '@/core/money'
+import { byName } from '@/core/text'
 import type { Colour } from '@/ui/colours/colour'
 import type { FigureRow } from '@/ui/lists/figureGrid'
 import type { PlannedLine, PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
@@ -71,16 +72,12 @@ export function withPercentage<Row extends Unjudged>(
   }
 }
 
-/** Cases of different sizes add up to a count, but not to a percentage. */
-export function totalOf(
-  display_Name: string,
-  rows: readonly Amounts[],
-  view: ViewSettings,
-  edges?: ColourEdges,
-): GridRow {
-  const total = judged({ display_Name, ...sumOfAmounts(rows) }, view, edges)
-  return view.Conversion_Type === 'CASES' ? { ...total, percentage: undefined } : total
-}
+/** Without a percentage: it has only the budget of the rows, and a place's own is that of all its products. */
+export const totalOf = (display_Name: string, rows: readonly Amounts[]): GridRow => ({
+  display_Name,
+  ...sumOfAmounts(rows),
+  colorType: 'Red',
+})
 
 /** The percentage stays that of the kilograms or litres, which no rounding has touched. */
 export function inCases<Row extends GridRow>(row: Row, factor: Figure): Row {
@@ -147,9 +144,6 @@ function summed<Line extends PlannedLine>(
     ...sumOfAmounts(group.map(amountsOf)),
   }))
 }
-
-// "250 ml" comes before "1000 ml".
-export const byName = new Intl.Collator('en', { numeric: true })
 
 export const sortedByName = <Row extends FigureRow>(rows: Row[]) =>
   rows.sort((a, b) => byName.compare(a.display_Name, b.display_Name))
