@@ -25,7 +25,7 @@ export function useApproval(flow: ApprovalFlow) {
 
   const recordedOf = (row: LocationRow): Decision => ({
     code: row.Location_Code,
-    name: row.Location_Name,
+    name: row.Location_Name || placeName(row.Location_Code),
     verdicts: flow.statusesOf(row).map((status) => verdictOfCode(status)),
     reason: row.Reject_Reason ?? '',
   })
