@@ -8,6 +8,7 @@ import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/col
 import { useHeatGrid, type Axis, type GridDescription, type Label, type Side } from '@/ui/heatmap/heatGrid'
 import type { Legend } from '@/ui/heatmap/legend'
 import { percentageText, type Percentage } from '@/ui/heatmap/percentages'
+import type { Scope } from '@/ui/page/scope'
 
 /** An axis takes its picker and its lists along to whichever side of the grid its labels stand on. */
 export interface MapAxis<Id> extends Omit<Axis, 'press' | 'pickedBy'> {
@@ -48,8 +49,7 @@ export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   read(request: Request): Promise<Layout<Cell, Id> | undefined>
   percentageOf(cell: Cell, request: Request): Percentage | undefined
   colourOf(cell: Cell, request: Request, thresholds: Thresholds): string | undefined
-  /** What the figures cover. */
-  coverage(request: Request): string
+  scope(request: Request): Scope
   legend(request: Request): Legend
   /** What a press leaves on the request, for its list and for the later loads. */
   markOf?(press: Press<Id>): Partial<Request>
@@ -139,7 +139,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
       const request = RequestData.value
       return {
         title: map.title,
-        coverage: request && map.coverage(request),
+        scope: request && map.scope(request),
         legend: request && map.legend(request),
         thresholds: thresholds.value,
         hasFailed: shown.value ? !shown.value.layout : loader.state.value === 'failed',

@@ -32,11 +32,10 @@ export function useFigures<Args, Figures>(
 
   onRouteMatched(route, () => data.value ?? reload())
 
-  function show(chosen: LocationScope) {
+  function narrow(chosen: LocationScope) {
     scope = chosen
     clear()
-    return reload()
   }
 
-  return proxyRefs({ data, state, reload, show })
+  return proxyRefs({ data, state, reload, narrow })
 }

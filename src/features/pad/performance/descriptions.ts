@@ -8,6 +8,7 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
+import { areaText } from '@/filters/scope'
 import { roundedUpColour } from '@/ui/colours/colour'
 import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
@@ -22,6 +23,19 @@ import { withAxisNames } from './request'
 
 const thresholds = { key: 'PADRAGSettings', defaults: Config.PADRAGSettings, hasReset: true }
 
+const scopeOf = (request: Omit<MapRequest, 'Value_Type' | 'Conversion' | 'QtyType'>) => ({
+  period: periodText(request),
+  area: areaText({
+    ...request,
+    productCategory: request.Product_Category,
+    products: request.Product,
+    crops: request.Crop,
+    initiatives: request.Initiative === request.Initiative_Names ? 'NA' : request.Initiative,
+  }),
+})
+
+const legend = ({ PCSL_Type }: MapRequest) => ({ caption: COMPARISONS[PCSL_Type].title })
+
 export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   ...AXES_GRID,
   keepsSearch: true,
@@ -33,8 +47,11 @@ export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   read: async (request) => axesGrid(await getHeatMap(request)),
   percentageOf: ({ pct }) => pct,
   colourOf: ({ pct }, _, inForce) => roundedUpColour(pct, inForce),
-  coverage: periodText,
-  legend: ({ PCSL_Type }) => ({ caption: COMPARISONS[PCSL_Type].title }),
+  scope: ({ Value_Type, Conversion, QtyType, ...request }) => ({
+    ...scopeOf(request),
+    unit: Value_Type === 'QTY' ? `${Conversion}, ${QtyType}` : undefined,
+  }),
+  legend,
   markOf: ({ label }) => ({ isTotal: isTotalId(label.code) }),
 
   openList(request, press) {
@@ -50,8 +67,11 @@ export const performanceList: ListDescription<unknown, ListRequest, PerformanceR
   thresholds,
   items: (request) => itemsOf(listedAxis(request)),
   title: () => 'PAD Performance',
-  coverage: periodText,
-  legend: (request) => ({ caption: `${scaleOf(request).label} ${scaleOf(request).acreLabel}` }),
+  scope: (request) => ({
+    ...scopeOf(request),
+    unit: `${scaleOf(request).label} ${scaleOf(request).acreLabel}`,
+  }),
+  legend,
 
   async read(request) {
     const received = await Get_PAD_DrillDown(request)
