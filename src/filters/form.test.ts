@@ -137,6 +137,39 @@ describe('the customer filter', () => {
   })
 })
 
+test('a dialog opens on what was last applied, whatever was chosen or reset since', async () => {
+  const form = await opened(CustomerFilter)
+  const reopened = async () => {
+    form.restore()
+    await form.update()
+    return form.selection()
+  }
+  await form.choose('Zone', ['Z2'])
+  expect(await reopened()).toMatchObject({ Zone: 'Z1,Z2' })
+
+  await form.choose('Zone', ['Z2'])
+  await form.choose('State', ['S3'])
+  form.noteApplied()()
+  await form.choose('Zone', ['Z1'])
+  expect(await reopened()).toMatchObject({ Zone: 'Z2', State: 'S3' })
+  await form.startAfresh()
+  expect(form.selection()).toMatchObject({ Zone: 'Z1,Z2', State: 'NA' })
+  expect(await reopened()).toMatchObject({ Zone: 'Z2', State: 'S3' })
+  expect(listsOf(form).slice(1)).toEqual(['Z1,Z2', 'S3', 'R4', ''])
+})
+
+test('a screen that shows something else than it first opened with has both', async () => {
+  const form = createFilterForm(
+    () => periodFields(4, 12),
+    () => ({ startDate: '4', endDate: '9' }),
+    () => ({ startDate: '6', endDate: '6' }),
+  )
+  await form.update()
+  expect(form.selection()).toEqual({ startDate: '6', endDate: '6' })
+  await form.startAfresh()
+  expect(form.selection()).toEqual({ startDate: '4', endDate: '9' })
+})
+
 describe('the product filter', () => {
   const categories = (...codes: string[]) =>
     reply({ ProductCategoryCollection: codes.map((PC_Code) => ({ PC_Code, PC_Name: PC_Code })) })

@@ -139,6 +139,6 @@ export function goodsText(goods: Goods) {
 export const areaText = ({ LOB, ...rest }: { LOB?: string } & Places & Goods) =>
   inOneLine(linesText(LOB), placesText(rest), goodsText(rest))
 
-/** "Apr 2026 to Dec 2026" */
+/** "Apr to Dec 2026" */
 export const periodText = (from: number | string, to = from, months = getFYMonths()) =>
   monthSpanText(getObjectFromKey(months, 'Id', [Number(from), Number(to)]))

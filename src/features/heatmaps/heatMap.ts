@@ -20,6 +20,8 @@ export interface Layout<Cell, Id extends string> {
   rows: MapAxis<Id>
   columns: MapAxis<Id>
   cellOf(row: Label, column: Label): Cell | undefined
+  /** In place of the map's own. */
+  paged?: Side
 }
 
 export interface Press<Id extends string> {
@@ -32,8 +34,9 @@ export interface Press<Id extends string> {
 /** One heat map: what it asks for, how that reads, and where its labels lead. */
 export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   GridDescription,
-  'paged' | 'pageSize' | 'keepsSearch'
+  'pageSize' | 'keepsSearch'
 > {
+  paged: Side
   title: string
   route: Route
   /** These axes have a picker, which searches this member of their labels. */
@@ -74,7 +77,8 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   const RequestData = computed(() => shown.value?.request)
   let mark: Partial<Request> = {}
 
-  const { paged, pageSize, keepsSearch } = map
+  const { pageSize, keepsSearch } = map
+  const paged = () => shown.value?.layout?.paged ?? map.paged
   const grid = useHeatGrid({ axes, paged, pageSize, keepsSearch, cellOf })
 
   function axes() {

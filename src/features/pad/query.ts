@@ -78,7 +78,7 @@ export function useQueryFilter(query: PadQuery, first: () => PadQuery) {
 
 export const yearText = (year: FinancialYear) => `FY ${financialYearText(year)}`
 
-/** The months that lie in both periods: "Apr 2024 to Jun 2024". */
+/** The months that lie in both periods: "Apr to Jun 2024". */
 export function periodText({ From, To, Pad_From, Pad_To, Selected_Financial_Year }: PadPeriods) {
   const months = monthsOfYear(Selected_Financial_Year)
   const placesOf = (...ids: (number | string)[]) =>

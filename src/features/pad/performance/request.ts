@@ -8,8 +8,8 @@ import type { PadMapSelection } from '../PADFilter'
 import type { MapRequest, PcslType } from './contract'
 
 /** Products and crops have no case size, so there is one unit for goods and one for land. */
-export const UNIT = 'KG / Ltr'
-export const QTY_TYPE = 'Acres'
+const UNIT = 'KG / Ltr'
+const QTY_TYPE = 'Acres'
 
 export const firstMapRequest = (): MapRequest => ({
   Employee_Code: userData.value.Employee_Code,
