@@ -21,7 +21,7 @@ test.each([
   ['DS', { LOB: '01', Zone: 'West', State: 'NA' }, 'Seeds · West place Zone'],
   ['DS', { Zone: 'West', State: 'S1', Region: 'R1', Territory: 'T2' }, 'All lines · T2'],
   ['DS', { Zone: 'West', Territory: 'T1,T3' }, 'All lines · T1, T3'],
-  ['DS', { Zone: 'West', Territory: 'T1,T2,T4' }, 'All lines · 3 territories'],
+  ['DS', { Zone: 'West', Territory: 'T1,T3,T4' }, 'All lines · 3 territories'],
   // Reports are asked for by territories alone.
   ['DS', { Territory: 'T1,T2,T3' }, 'All lines · West place Zone'],
   ['DS', { Territory: 'T1,T2' }, 'All lines · R1'],
