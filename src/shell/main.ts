@@ -16,6 +16,7 @@ import {
   stopWarningAtLeaving,
   warnAtLeaving,
 } from '@/core/session'
+import { countUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
@@ -66,6 +67,7 @@ async function start() {
   // What the first screen can do without waits until it stands.
   await Promise.allSettled([router.isReady()])
   await nextPaint()
+  void countUnsent()
   StartNotification()
   startConnectionMonitor()
 }

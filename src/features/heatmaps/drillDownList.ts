@@ -3,6 +3,7 @@ import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { inOneLine } from '@/core/text'
 import { useReport } from '@/features/reports/pieces'
+import type { Bands } from '@/ui/colours/colour'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
 import type { ColouredListDescription, ListContent } from '@/ui/heatmap/colouredList'
@@ -94,7 +95,7 @@ export function useDrillDownList<Args, Request, Row>(
         },
         items: items(request),
         legend: legend(request),
-        thresholds,
+        bands: list.value.thresholds.bandsOf(thresholds),
         content: contentOf(thresholds),
         hasFailed: state.value === 'failed',
         retry,
@@ -110,7 +111,7 @@ export interface DrillDownListView<Row> {
   items: string
   scope: Scope
   legend: Legend
-  thresholds: Thresholds
+  bands: Bands
   content?: ListContent<Row & { colorType?: string }>
   hasFailed: boolean
   retry: () => unknown

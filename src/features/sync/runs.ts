@@ -6,8 +6,11 @@ import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
 import { FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
+/** On a signal that carries nothing, sending a photo may take many minutes. */
+const PATIENCE = 30_000
 
 /** A download shows either its bar or when it last ended. */
 interface RunDisplay {
@@ -28,6 +31,8 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   const blank = (): RunDisplay => ({ isBarShown: false, percent: 0, endTime: '' })
   const displays = reactive({ dailySync: blank(), hourlySync: blank() })
   const running = reactive(new Set<RunKind>())
+  /** The runs that keep the user on the screen. */
+  const detaining = reactive(new Set<RunKind>())
 
   function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
     if (kind === 'outboundSync') return
@@ -54,18 +59,23 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     if (manners.needsConnection && !Config.isOnline())
       return showAlert('Please check your internet Connection')
     running.add(kind)
+    detaining.add(kind)
+    const release = kind === 'outboundSync' ? setTimeout(() => detaining.delete(kind), PATIENCE) : undefined
     displays[kind === 'hourlySync' ? kind : 'dailySync'].isBarShown = true
 
     const closingText = LocalSyncDao.startRun(kind).catch((error: unknown) => `Error ${messageOf(error)}`)
     const status = await pollToEnd(kind, closingText).catch(goOn)
     const text = await closingText
     if (kind === 'outboundSync') await afterOutbound().catch(goOn)
+    clearTimeout(release)
+    detaining.delete(kind)
     running.delete(kind)
 
     if (text === `Error ${NOT_SIGNED_IN}`) return endLostSession()
     // A run that was completed says so itself. One with refusals must not end on that word.
     void showAlert(text)
     if (status === FAILED) void showAlert('Error...')
+    if (kind === 'outboundSync') await askAboutPhotos()
   }
 
   async function showEndTimes() {
@@ -89,6 +99,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     displays,
     running,
     isLocked: computed(() => running.size > 0),
+    isDetaining: computed(() => detaining.size > 0),
     start,
     enter,
     showEndTimes,

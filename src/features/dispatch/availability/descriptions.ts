@@ -12,6 +12,7 @@ import {
   type MapDescription,
 } from '@/features/heatmaps/pieces'
 import { areaText, periodText } from '@/filters/scope'
+import { roundedUpBands } from '@/ui/colours/colour'
 import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
@@ -31,6 +32,7 @@ const thresholds = {
   key: 'DispatchRAGSettings',
   defaults: Config.DispatchPlanningRAGSettings,
   hasReset: true,
+  bandsOf: roundedUpBands,
 }
 
 const scopeOf = (request: MapRequest) => ({

@@ -9,7 +9,7 @@ import {
   type MapDescription,
 } from '@/features/heatmaps/pieces'
 import { areaText } from '@/filters/scope'
-import { roundedUpColour } from '@/ui/colours/colour'
+import { roundedUpBands, roundedUpColour } from '@/ui/colours/colour'
 import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
@@ -21,7 +21,12 @@ import type { Acres, Goods, ListRequest, MapRequest, PerformanceCell, Performanc
 import { COMPARISONS, getConversionMapping, scaledRows } from './figures'
 import { withAxisNames } from './request'
 
-const thresholds = { key: 'PADRAGSettings', defaults: Config.PADRAGSettings, hasReset: true }
+const thresholds = {
+  key: 'PADRAGSettings',
+  defaults: Config.PADRAGSettings,
+  hasReset: true,
+  bandsOf: roundedUpBands,
+}
 
 const scopeOf = (request: Omit<MapRequest, 'Value_Type' | 'Conversion' | 'QtyType'>) => ({
   period: periodText(request),
