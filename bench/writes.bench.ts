@@ -1,17 +1,29 @@
-// Three phones write side by side. By keyboard, which is never taken for a slip of the thumb and so needs no pauses.
+// Three phones write side by side, by keyboard, which is never taken for a slip of the thumb and so needs no pauses.
+// A fourth sends what it has saved, and its battery dies now and then.
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
 import { ordersOf } from '../service/features/orders/newOrder/newOrder'
+import { customerRequestsOf } from '../service/features/customers/newCustomerRequests'
+import { trackersOf } from '../service/features/liquidity/tracker'
+import { padRecordsOf } from '../service/features/pad/records'
+import { customersToVisit, officeWorkOf, visitOf } from '../service/testing/savedRequests'
 import { orderSample } from '../e2e/steps/newOrderSteps'
-import { cutBeforeService, losingAnswer, test } from '../e2e/steps/syncSteps'
-import { button, expect, expectScreen } from '../e2e/steps/tova'
+import { cutBeforeService, kill, losingAnswer, tapDatabase, test } from '../e2e/steps/syncSteps'
+import { button, expect, expectScreen, signIn } from '../e2e/steps/tova'
 import type { TestService } from '../service/testing/testService'
 import { report } from './report'
 
 const EACH = 100
+const VISITS = 30
 const TURNS = Array.from({ length: EACH }, (_, index) => index + 1)
 
 const visit = (page: Page, path: string) => page.evaluate((hash) => void (location.hash = hash), path)
+
+const WRITES = [
+  ...['SubmitOrder', 'ApproveOrder', 'SendEmail', 'CreateNewCustomer', 'AddLiquidityTracker'],
+  ...['SaveSubmitPADData', 'InsertAndUpdateCustomerPortfolio', 'SubmitRequestForm', 'SaveOfflineForecast'],
+  ...['SubmitForecast', 'SubmitTerritoryCollectionPlan'],
+]
 
 let retries = 0
 
@@ -60,6 +72,65 @@ async function mail(page: Page) {
     })
 }
 
+let deaths = 0
+
+async function sendSaved(switchOn: () => Promise<Page>, { company }: TestService) {
+  let page = await switchOn()
+  await tapDatabase(page)
+  await signIn(page, 'ti')
+  const cookies = await page.context().cookies()
+  const visits = Array.from({ length: VISITS }, (_, turn) => visitOf(company, turn))
+  await page.evaluate(
+    async (rows) => {
+      for (const { tableName, data } of rows) {
+        const TEMP_REQUEST_CODE = await askDatabase('nextRequestCode')
+        await askDatabase('saveRequest', { tableName, data: { ...data, TEMP_REQUEST_CODE } })
+      }
+    },
+    [...visits.flat(), ...officeWorkOf(company)],
+  )
+
+  for (let isCompleted = false; !isCompleted;) {
+    const sending = page
+      .evaluate(() => askDatabase('outbound', { key: 'user_data' }))
+      .then(
+        (text) => text === 'Sync Completed!!',
+        () => false,
+      )
+    if (Math.random() < 0.97) {
+      isCompleted = await sending
+      continue
+    }
+    await page.waitForTimeout(Math.random() * 100)
+    await kill(page)
+    deaths++
+    page = await switchOn()
+    await tapDatabase(page)
+    await page.context().addCookies(cookies)
+    await page.goto('app.html#/Sync/list')
+    await expect(page.locator('#DailySyncLbl')).toBeVisible()
+  }
+}
+
+/** Of each kind that the service could have taken twice. */
+const SAVED = Array.from({ length: VISITS }, (_, turn) =>
+  ['order', 'customer', 'farmers', 'stock'].map((kind) => `${kind} of visit ${turn}`),
+).flat()
+
+function savedOnService({ company }: TestService) {
+  const customers = customersToVisit(company)
+  return [
+    ...[...ordersOf(company).values()].map(({ lines }) => `order of ${lines[0]!.Requestor_Remarks}`),
+    ...[...customerRequestsOf(company).values()].map(({ entries }) => `customer of ${entries.firm?.name}`),
+    ...[...padRecordsOf(company).values()]
+      .filter(({ day, farmerCount }) => day === company.today && farmerCount === 1)
+      .map(({ acres }) => `farmers of visit ${acres - 1}`),
+    ...trackersOf(company)
+      .filter(({ day }) => day === company.today)
+      .map(({ customer }) => `stock of visit ${customers.indexOf(customer)}`),
+  ].filter((text) => SAVED.includes(text))
+}
+
 async function placePendingOrders(service: TestService) {
   const { customer, first } = orderSample(service)
   const Material_Code = [...service.company.materials.values()].find(({ name }) => name === first)!.code
@@ -73,7 +144,12 @@ async function placePendingOrders(service: TestService) {
   return [...ordersOf(service.company).values()].slice(-EACH)
 }
 
-test(`${3 * EACH} online writes through a line that is cut at random`, async ({ phoneOf, service, line }) => {
+test('online and saved writes through a line that is cut at random', async ({
+  phoneOf,
+  switchOn,
+  service,
+  line,
+}) => {
   test.setTimeout(EACH * 30_000)
   const pending = await placePendingOrders(service)
   const orders = ordersOf(service.company)
@@ -82,9 +158,10 @@ test(`${3 * EACH} online writes through a line that is cut at random`, async ({ 
   const cutAtRandom: RequestHandler = (request, response, next) => {
     if (Math.random() < 0.4) return next()
     cuts++
-    return (Math.random() < 0.5 ? cutBeforeService : losingAnswer())(request, response, next)
+    const faults = [cutBeforeService, losingAnswer(), losingAnswer((_, response) => response.sendStatus(502))]
+    return faults[Math.floor(Math.random() * faults.length)]!(request, response, next)
   }
-  line.SubmitOrder = line.ApproveOrder = line.SendEmail = cutAtRandom
+  for (const path of WRITES) line[path] = cutAtRandom
 
   const [seller, approver, reader] = [await phoneOf('zm'), await phoneOf('rsm'), await phoneOf('ti')]
   const codes = pending.map(({ code }) => code)
@@ -92,10 +169,20 @@ test(`${3 * EACH} online writes through a line that is cut at random`, async ({ 
     order(seller, orderSample(service).customer.code),
     approve(approver, codes),
     mail(reader),
+    sendSaved(switchOn, service),
   ])
 
+  const saved = savedOnService(service)
+  report('Saved writes: batteries that died', deaths, '')
+  report('Saved writes: lost', SAVED.length - new Set(saved).size, '', 'none')
+  report('Saved writes: doubled', saved.length - new Set(saved).size, '', 'none')
+  expect(saved.toSorted()).toEqual(SAVED.toSorted())
+
   const arrived = [
-    ...[...orders.values()].slice(before).map(({ lines }) => `order of ${lines[0]!.Qty}`),
+    ...[...orders.values()]
+      .slice(before)
+      .filter(({ lines }) => !lines[0]!.Requestor_Remarks)
+      .map(({ lines }) => `order of ${lines[0]!.Qty}`),
     ...pending.flatMap(({ code, approval }) =>
       approval.steps.filter(({ decision }) => decision).map(() => `approval of ${code}`),
     ),

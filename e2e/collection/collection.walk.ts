@@ -198,7 +198,7 @@ test("a manager's newer plan and the seller's own both stay until he chooses", a
 
   await sendPlanBack(service, 'Too little.')
   await openMenu(page, 'Workflows', 'Collection Planning')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Refused/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Refused/s)
   await openFirstTask(page, 'My Pending')
   await expect(button(page, 'Take theirs')).toBeVisible()
   await expectAccessible(page)

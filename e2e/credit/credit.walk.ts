@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { formatNumber, formatRupees } from '@/core/money'
-import { addDays } from '../../service/company'
+import { addDays, standingOf } from '../../service/company'
 import { limitsOf } from '../../service/features/credit/limits'
 import { unblocksOf } from '../../service/features/credit/unblocks'
 import { baselineFlagOf } from '../../service/features/sync/masterRows'
@@ -223,6 +223,7 @@ test('an unblock request with a photo waits on the device, and its approval lets
   test.slow()
   const { company } = service
   const customer = freeCustomer(service, 'ti', ({ block }) => block)
+  const { overdue } = standingOf(company, customer)
   await startWithoutConnection(page, 'ti')
   await openSummary(page, 'Unblock Customer')
   await startRequest(page, customer)
@@ -245,6 +246,7 @@ test('an unblock request with a photo waits on the device, and its approval lets
     const manager = await phoneOf(account)
     await openSummary(manager, 'Unblock Customer')
     await openRequest(manager, last(unblocksOf(company)).code)
+    await expect(manager.getByText(`${formatRupees(overdue)}, by`)).toBeVisible()
     await button(manager, 'receipt.png').click()
     await expect(manager.locator('#ImageDisplyId')).not.toHaveJSProperty('naturalWidth', 0)
     await button(manager, 'Close').click()
@@ -275,8 +277,7 @@ test('unblock requests are rejected in bulk on the service, also when the first 
   line.SubmitRequestForm = losingAnswer()
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
-  await answerBox(page, 'Process Fail')
-  await answerBox(page, 'may have arrived')
+  await answerBox(page, /Process Fail.*may have arrived/s)
   line.SubmitRequestForm = undefined
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
@@ -362,7 +363,7 @@ test('a decision that was lost, and made again in other words, shows how the req
     await openRequest(page, code)
     line.SubmitApprovalForm = losingAnswer()
     await decide(page, 'Approve', 'Fine')
-    for (const text of [...alsoTold, 'may have arrived']) await answerBox(page, text)
+    await answerBox(page, 'may have arrived')
     delete line.SubmitApprovalForm
 
     await expect(dialog.getByLabel('Reason')).toHaveValue('Fine')

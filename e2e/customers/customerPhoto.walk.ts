@@ -35,7 +35,11 @@ test.describe('with the position allowed', () => {
     await answerBox(page, 'error :The photo could not be read.')
     await expect(button(page, 'View Photo')).toBeHidden()
 
-    await (await openCamera(page)).setFiles(pictureFile('shop.png'))
+    const camera = await openCamera(page)
+    const second = page.waitForEvent('filechooser', { timeout: 2000 }).catch(() => undefined)
+    await button(page, 'Take Photo').click()
+    expect(await second).toBeUndefined()
+    await camera.setFiles(pictureFile('shop.png'))
     await expectPhotoShown(page)
     expect(photos.size).toBe(0)
 

@@ -93,7 +93,12 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(button(page, 'Move Name down')).toBeDisabled()
       await button(page, 'Move Sales Qty up').click()
       const sheet = (await downloadWorkbook(button(page, 'Download File')))['By Region']!
-      expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual(['Name', 'Sales Qty', 'Opening Stock Qty'])
+      expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual([
+        'Name',
+        'Sales Qty (kg / L)',
+        'Opening Stock Qty (kg / L)',
+      ])
+      expect(sheet.pop()).toMatchObject({ Name: 'Total' })
       expect(String(sheet.length)).toBe(await rows(page).first().getAttribute('aria-setsize'))
 
       await button(page, 'Full Report').click()
@@ -130,7 +135,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await button(page, 'Move Name down').click()
       await button(page, 'Move Name down').click()
       const sheet = (await downloadWorkbook(button(page, 'Download File')))['By Territory']!
-      expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual(['Actual', 'Actual %', 'Name'])
+      expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual(['Actual (₹)', 'Actual %', 'Name'])
 
       for (const type of ['Region', 'Zone']) {
         await button(page, 'Back').click()

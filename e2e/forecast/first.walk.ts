@@ -155,7 +155,7 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   await enterAll(page, [[a, 300, 'Tentative']])
   await answerBox(page, 'has been saved')
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
-  expect(sheet!.map((row) => row['Forecast Qty']).sort()).toEqual([300, 50])
+  expect(sheet!.map((row) => row['Forecast Qty (kg / L)']).sort()).toEqual([300, 50])
   await button(page, 'Submit').click()
   await expect(percentages(page).first()).toHaveValue('120')
   await submit(page)
@@ -268,7 +268,7 @@ test("a manager's newer plan is said above the seller's copy, and takes its plac
   const manager = await planInFirstVersion(service, theirs!.code)
 
   await launch(page, 'Forecast Summary')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Waits on this device/s)
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(rowOf(page, mine!.name)).toBeVisible()

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { sumOf } from '@/core/lists'
 import { toCurrencyFormate } from '@/core/money'
 import {
   chooseUnit,
@@ -212,7 +211,7 @@ test("a manager's newer plan and the seller's own changes both stay until he cho
 
   const manager = await planAnotherSku(service)
   await openMenu(page, 'IB/EX Workflows', 'Forecast Planning')
-  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await expect((await tasksUnder(page, 'My Pending')).first()).toHaveText(/Nashik.*Waits on this device/s)
   await openFirstTask(page, 'My Pending')
   await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
   await expect(planRows(page).first()).not.toContainText(first)
@@ -300,6 +299,11 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       line,
     }) => {
       await signIn(page, 'ti')
+      await openPlan(page, 'Error')
+      const reason = page.getByRole('status').filter({ hasText: 'Not taken over by supply planning' })
+      await expect(reason).toBeVisible()
+      await expect(button(page, 'Plan SKU')).toBeDisabled()
+
       line.GetPlannedMaterial = cutBeforeService
       await openPlan(page, 'Completed')
       await expect(page.getByText('The plan could not be read')).toBeVisible()
@@ -315,7 +319,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(button(page, 'Edit')).toBeDisabled()
       await expectAccessible(page)
       const rows = Object.values(await downloadWorkbook(button(page, 'Download')))[0]!
-      const value = toCurrencyFormate(sumOf(rows, (row) => Number(row['Value On NRV'])))
+      const value = toCurrencyFormate(Number(rows.at(-1)!['Value On NRV (₹)']))
       await chooseView(page, 'Level', 'SKU')
       await expect(page.getByRole('group', { name: /^Total of / })).toContainText(value)
 

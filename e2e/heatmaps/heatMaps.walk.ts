@@ -79,6 +79,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await followRedCell(page, async () => {
         await expect(page.getByRole('group', { name: 'Total' })).toContainText('TOTAL')
         const [rows] = Object.values(await downloadWorkbook(button(page, 'Download')))
+        expect(rows!.pop()).toMatchObject({ Product: 'TOTAL' })
         expect(rows).not.toEqual([])
         for (const { Product } of rows!) expect(chosen).toContain(Product)
       })

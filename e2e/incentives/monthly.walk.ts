@@ -134,7 +134,7 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await expect(months).toHaveCount(MONTHS.length + 1)
   const { 'My Performance': sheet } = await downloadWorkbook(button(page, 'Download'))
   await expect(months.locator('td:last-child')).toHaveText(
-    sheet!.map((row) => formatAmount(Number(row['Total Incentive Earned']))),
+    sheet!.map((row) => formatAmount(Number(row['Total Incentive Earned (₹)']))),
   )
 
   const heading = page.getByRole('button', { name: 'Month', exact: true })
@@ -145,7 +145,7 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await button(page, 'Previous').click()
   const popUp = page.getByRole('dialog', { name: short(MONTHS[11]!) })
   await expect(figure(popUp, 'Total Incentive Earned')).toHaveText(
-    formatRupees(Number(sheet![11]!['Total Incentive Earned'])),
+    formatRupees(Number(sheet![11]!['Total Incentive Earned (₹)'])),
   )
   await button(page, 'Slab Working').click()
   await expect(working(page)).toContainText('Team Earnings')
@@ -160,7 +160,7 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   const { 'Team Performance': members } = await downloadWorkbook(button(page, 'Download'))
   await expect(names).toContainText(members!.map(({ Name }) => String(Name)))
   await button(page, 'DESC').click()
-  const totals = members!.map((row) => Number(row['Total Incentive Earned'])).sort((a, b) => b - a)
+  const totals = members!.map((row) => Number(row['Total Incentive Earned (₹)'])).sort((a, b) => b - a)
   await expect(team.locator('td:last-child')).toHaveText(totals.map(formatRupees))
   await button(page, 'Show as list').click()
   await expect(page.getByRole('list', { name: 'Team' }).getByRole('button').first()).toContainText(

@@ -62,6 +62,15 @@ test('a month is counted, rejected, corrected, approved and looked at from above
     await expect(monthRows(page).nth(position)).toContainText('Entered')
   }
   await expectAccessible(page)
+  await monthRows(page)
+    .first()
+    .getByRole('button', { name: /^No Stock/ })
+    .click()
+  await answerBox(page, /^Erase the stock entered for /, 'Cancel')
+
+  await button(page, 'Back').click()
+  await button(page, 'Track Stock').click()
+  await expectScreen(page, 'Stock by Customer')
   await button(page, 'Submit').click()
   await answerBox(page, 'You need to add all Product stock first.')
   for (const row of (await monthRows(page).all()).slice(2)) {
@@ -74,6 +83,11 @@ test('a month is counted, rejected, corrected, approved and looked at from above
 
   const rsm = await phoneOf('rsm')
   await openTracking(rsm)
+  await button(rsm, 'Track Stock').click()
+  await confirmChoice(rsm, 'Territory', 'Nashik')
+  await confirmChoice(rsm, 'Tracking Type', 'Product')
+  await answerBox(rsm, /^This month is tracked by customer/)
+  await expectScreen(rsm, 'Liquidity Tracking')
   await openFirstTask(rsm, 'My Pending')
   await rejectLocation(rsm, 'Nashik', 'The dealers are missing')
   await button(rsm, 'Submit').click()
@@ -84,6 +98,12 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await expectAccessible(rsm)
 
   await button(page, 'Refresh').click()
+  await tasksUnder(page, 'My Pending')
+  await page
+    .getByRole('button', { name: /^Remark on/ })
+    .first()
+    .click()
+  await answerBox(page, 'Sent back: The dealers are missing')
   await openFirstTask(page, 'My Pending')
   await expect(page.getByRole('status').filter({ hasText: 'Sent back' })).toContainText(
     'The dealers are missing',

@@ -200,10 +200,16 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await pick(page, 'Product Group', second.group)
   await pick(page, selectField(card(page, 'Product 2'), 'Product'), second.product)
   await expect(selectField(page, 'Product')).toHaveText([first.product, second.product])
+  for (const name of ['Product 1', 'Product 2'])
+    await card(page, name).getByLabel('Liquidation (kg / L)').fill('250')
+  await card(page, 'Activity 1').getByLabel('Quantity (Nos.)').fill('12')
   await fillDay(page, 'To Date', -1)
   await submitFor(page, 'cannot end before it starts')
   await answerBox(page, 'Error on Pages')
   await fillDay(page, 'To Date', 20)
+  await submitFor(page, 'Please Select Activity')
+  await answerBox(page, 'Error on Pages')
+  await pick(page, selectField(card(page, 'Activity 1'), 'Activity'), 'Demonstration')
   await expectAccessible(page)
   await button(page, 'Submit').click()
   for (const name of ['Drive B', 'Drive C']) {
@@ -239,8 +245,9 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await approveBoth(await phoneOf('zm'))
 
   await button(page, 'Refresh').click()
-  await expect(rowWith(page, 'In Progress', 'Drive B')).toContainText('Approved')
-  await rowWith(page, 'In Progress', 'Drive A').click()
+  await page.getByRole('button', { name: /^Approved \d/ }).click()
+  await expect(rowWith(page, 'Approved', 'Drive B')).toBeVisible()
+  await rowWith(page, 'Approved', 'Drive A').click()
   await expect(page.getByRole('table', { name: 'Products' }).getByRole('row')).toContainText([
     'Product',
     first.product,
@@ -414,8 +421,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
     await submitFor(page, refusal)
     line[path] = losingAnswer()
     await button(page, 'Submit').click()
-    if (list === 'Meetings') await answerBox(page, 'Process Fail : ')
-    await answerBox(page, 'may have arrived')
+    await answerBox(page, list === 'Meetings' ? /^Process Fail : .*may have arrived/s : 'may have arrived')
     delete line[path]
     await button(page, 'Submit').dblclick()
     if (told) await answerBox(page, told)

@@ -217,6 +217,8 @@ for (const viewport of [PHONE, TABLET]) {
 
       await scheduled.getByRole('button', { name: 'Plan Dispatches' }).tap()
       await expect(totals(page)).toContainText('Planned 200')
+      await expect(page.getByRole('dialog').getByRole('heading', { name: 'Planned' })).toBeVisible()
+      await expect(page.getByText('Submitted Records')).toBeHidden()
       await fillDispatch(page, 1, 'Raipur Depot', '120')
       await expect(button(page, 'Save for SAP')).toBeDisabled()
       await page.getByRole('checkbox', { name: 'Dispatch 1' }).tap()

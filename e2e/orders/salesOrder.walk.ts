@@ -200,6 +200,8 @@ test("products are refused and hidden, and a cart never shows under another cust
     await expect(rowOf(page, 'Products', unpriced.name)).toBeVisible()
   }
   await pressProducts(page, inStock[0]!)
+  await page.getByRole('searchbox').fill(inStock[0]!.code)
+  await expect(rowOf(page, 'Products', inStock[0]!.name)).toBeVisible()
   await page.getByRole('searchbox').fill('')
   await applyFilter(page, { 'Product Category': blocked.product.category.name })
   await expect(rowOf(page, 'Products', '').filter({ hasNotText: 'Overdue' })).toHaveCount(0)
@@ -411,8 +413,7 @@ test('an order whose answer was lost is sent again without doubling', async ({ p
   await page.getByRole('radio').last().click()
   await page.route('**/SubmitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Submit Order').click()
-  await answerBox(page, 'may have arrived')
-  await answerBox(page, 'Error submitting Sales Order')
+  await answerBox(page, /Error submitting Sales Order.*may have arrived/s)
 
   await button(page, 'Back').click()
   await goToSummary(page)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { formatKgOrL } from '../../src/core/money'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { customersOfAccount, openPortfolio } from '../steps/customerSteps'
 import {
@@ -152,7 +153,7 @@ for (const viewport of [PHONE, TABLET]) {
     )
     const codes = customers.map(({ code }) => code)
     const [accounts = []] = Object.values(await downloadWorkbook(button(page, 'Download')))
-    expect(accounts.map((row) => row['Customer Code']).sort()).toEqual(codes.toSorted())
+    expect(accounts.map((row) => row['Customer Code']).sort()).toEqual([...codes, 'Total'].sort())
 
     await goHome(page)
     await button(page, 'Order Tracking').click()
@@ -161,6 +162,8 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByText('Level: TERRITORY')).toBeVisible()
     await expectAccessible(page)
     const lines = (await downloadWorkbook(button(page, 'Download')))['Order Tracking']!
+    const { 'Qty (kg / L)': ordered } = lines.pop()!
+    await expect(page.getByText(`Qty: ${formatKgOrL(Number(ordered))}`)).toBeVisible()
     await expect(orderLines(page).first()).toHaveAttribute('aria-setsize', String(lines.length))
     expect(codes).toEqual(expect.arrayContaining(lines.map((row) => row['Customer Code'])))
 

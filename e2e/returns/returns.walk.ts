@@ -297,6 +297,13 @@ test('invoices ticked and typed outlast the way back to choose more, and are ask
   await answerBox(page, "This list isn't added.", 'Stay')
   await button(page, 'Submit').click()
   await expect(invoices.getByRole('listitem')).toContainText([double.number, typed])
+  await button(page, 'Add Manually').click()
+  await page.getByLabel('Invoice Number').fill(double.number)
+  await button(page, 'Submit').click()
+  await expect(invoices.getByRole('listitem').filter({ hasText: 'Already in this list' })).toHaveText(
+    new RegExp(`^${double.number}`),
+  )
+  await button(page, `Remove ${double.number}`).last().click()
 
   await back(page, 'Select Invoices')
   await expect(page.getByRole('checkbox', { name: double.number })).toBeChecked()

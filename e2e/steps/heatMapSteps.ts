@@ -21,7 +21,7 @@ export async function moveThresholds(page: Page, red: string, amber: string) {
   await button(page, 'OK').click()
   // It shows the same bands while it fades.
   await expect(page.getByRole('dialog', { name: 'Colour Thresholds' })).toBeHidden()
-  await expect(page.getByText(`over ${amber}%`)).toBeVisible()
+  await expect(page.getByText(`up to ${amber}%`)).toBeVisible()
 }
 
 export const axisOption = (page: Page, axis: 'X' | 'Y', name: string) =>

@@ -27,7 +27,12 @@ export async function startReturn(page: Page, customer: Customer) {
 }
 
 export async function pickInvoices(page: Page, ...invoices: { number: string }[]) {
-  for (const { number } of invoices) await page.getByRole('checkbox', { name: number }).click()
+  const search = page.getByRole('searchbox')
+  for (const { number } of invoices) {
+    await search.fill(number)
+    await page.getByRole('checkbox', { name: number }).click()
+  }
+  await search.fill('')
   await page.getByRole('button', { name: /^Next/ }).click()
   await expectScreen(page, 'Finalize Request')
 }

@@ -54,6 +54,16 @@ export const test = base.extend<Fixtures>({
   },
 })
 
+/** As a dead battery does it: no process gets the time to tidy up. */
+export async function kill(page: Page) {
+  const browser = page.context().browser()!
+  const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
+  const gone = new Promise((resolve) => browser.once('disconnected', resolve))
+  // The browser comes first in the list; its helpers must still be there when their turn comes.
+  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
+  await gone
+}
+
 export async function openSync(page: Page) {
   await openMenu(page, 'Tools', 'Sync & Download')
   await expectScreen(page, 'Sync & Download')

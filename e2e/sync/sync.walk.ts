@@ -4,6 +4,7 @@ import { orderSample } from '../steps/newOrderSteps'
 import {
   cutBeforeService,
   exportDatabase,
+  kill,
   losingAnswer,
   openSync,
   remarksOnService,
@@ -32,16 +33,6 @@ const COMPLETED = 'Sync Completed!!'
 
 const showRequests = (page: Page) => page.getByRole('tab', { name: 'Requests' }).click()
 const send = (page: Page) => page.locator('#OutboundSyncBtn').click()
-
-/** As a dead battery does it: no process gets the time to tidy up. */
-async function kill(page: Page) {
-  const browser = page.context().browser()!
-  const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
-  const gone = new Promise((resolve) => browser.once('disconnected', resolve))
-  // The browser comes first in the list; its helpers must still be there when their turn comes.
-  for (const { id } of processInfo.reverse()) process.kill(id, 'SIGKILL')
-  await gone
-}
 
 test('the first sign-in fills the device, and then the application starts without a connection', async ({
   page,

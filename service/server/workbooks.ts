@@ -1,5 +1,7 @@
 // The one writer of the spreadsheets that users download.
 import writeExcelFile from 'write-excel-file/node'
+import { sumOf } from '@/core/lists'
+import { roundAsShown } from '@/core/money'
 import type { Context } from './handler'
 import { storeFile } from './storedFiles'
 
@@ -22,12 +24,25 @@ export const sheetOf = <Row>(
   rows: records.map((record) => Object.values(columns).map((valueOf) => valueOf(record))),
 })
 
+const isFigure = (value: Value) => typeof value === 'number'
+
+/** Under the records, the sums of their figures. Not for percentages, which don't add up. */
+export function withSums(sheet: Sheet): Sheet {
+  const { headers, rows } = sheet
+  const sums = headers.map((_, place): Value => {
+    const figures = rows.map((row) => row[place]).filter(isFigure)
+    return figures.length ? sumOf(figures, Number) : null
+  })
+  return rows.length ? { ...sheet, rows: [...rows, sums.with(0, 'Total')] } : sheet
+}
+
 const WIDEST = 50
 
 /** A text is stored as a text, so that no name can become a formula and no code loses its zeros. */
 function cellOf(value: Value) {
-  if (typeof value !== 'number') return value || null
-  return { value, format: Number.isInteger(value) ? '#,##0' : '#,##0.00' }
+  if (!isFigure(value)) return value || null
+  const rounded = roundAsShown(value)
+  return { value: rounded, format: Number.isInteger(rounded) ? '#,##0' : '#,##0.00' }
 }
 
 function layOut({ name, headers, rows }: Sheet) {

@@ -9,11 +9,16 @@ export type SavedRow = {
   [Table in OutboundTable]: { tableName: Table; data: NewRow<Table> }
 }[OutboundTable]
 
+/** The customers of ti@ who may order. */
+export const customersToVisit = (company: Company) =>
+  customersOf(company, employeeByEmail(company, 'ti@tova.example')!).filter(
+    ({ lob, block }) => lob < '03' && (!block || block.allowsNewOrders),
+  )
+
 /** What ti@ may save on his device at one customer's. The service accepts each once. */
 export function visitOf(company: Company, turn: number): SavedRow[] {
   const Employee_Code = employeeByEmail(company, 'ti@tova.example')!.code
-  const customers = customersOf(company, employeeByEmail(company, 'ti@tova.example')!)
-  const { code, territory, lob } = customers[turn]!
+  const { code, territory, lob } = customersToVisit(company)[turn]!
   const target = company.padTargets.find((one) => one.territory === territory && !one.crop)!
   const [today, pan] = [dateText(company.today), `ZZZFK${String(turn).padStart(4, '0')}A`]
   const [material] = company.materials.values()

@@ -53,6 +53,8 @@ const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'U
 export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure))
 /** 12,34,568 */
 export const toCurrencyFormate = grouped({ maximumFractionDigits: 0 })
+/** For a figure that is written already, and may be below zero: -₹3,825 */
+export const inRupees = (written: string) => written.replace(/^-?/, '$&₹')
 
 export const getFixed = (figure: Figure, decimals = 2) => Number(toNumber(figure).toFixed(decimals))
 

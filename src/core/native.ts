@@ -26,10 +26,20 @@ export const startkGPSSettings = () => showAlert(HOW_TO_ALLOW_LOCATION)
 
 export const getGeoLocation = () => reported(fixPosition(), 'geolocation error :')
 
+let isCameraOpen = false
+
 /** A JPEG data URL, or nothing when no photo was taken. Await nothing slow between the user's press and this. */
-export const getPictureFromCamera = () =>
-  // Busy, so that a form can't be sent without the photo that was just taken.
-  reported(exec('Hello', 'openCamera', whileBusy), 'error :')
+export async function getPictureFromCamera() {
+  // Phones take a while to show it, and a second press would open another.
+  if (isCameraOpen) throw new Handled('The camera is open already')
+  isCameraOpen = true
+  try {
+    // Busy, so that a form can't be sent without the photo that was just taken.
+    return await reported(exec('Hello', 'openCamera', whileBusy), 'error :')
+  } finally {
+    isCameraOpen = false
+  }
+}
 
 /** A browser doesn't tell a camera that was refused from one that was closed. */
 export const sayNoPhotoWasTaken = () =>

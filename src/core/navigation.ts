@@ -59,7 +59,9 @@ export function createNavigation(routes: Route[]): Router {
   // After the guard that ignores the phone's button, so that a press of it asks nothing.
   router.beforeEach((to, from) => {
     // What is being typed counts once its field is left, which the browser's own Back doesn't do.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    // A box that has just opened keeps its focus, or Enter would not answer it.
+    const field = document.activeElement
+    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
     return isSamePlace(to, from) || mayLeave(placeOf(from), placeOf(to))
   })
   router.beforeResolve((to, from) => (isSamePlace(to, from) ? undefined : stopReads()))

@@ -72,9 +72,7 @@ export interface CallOptions {
   accept?: number[] | 'any'
   /** Tells the user of a refusal, in place of the code's message. */
   onRefusal?: (reply: ServiceReply) => unknown
-  /** Tells the user that no answer came: for a read in place of the passing note, for a write beside its warning. */
-  onNoAnswer?: (statusText: string) => unknown
-  /** In the place of `onNoAnswer`, for a reply with nothing in it. */
+  /** For a reply with nothing in it, in the place of `onNoAnswer`. */
   onEmptyReply?: () => unknown
   /** For the paths that are open to everybody: no refusal of theirs means that a sign-in has ended. */
   isOpenPath?: boolean
@@ -82,6 +80,8 @@ export interface CallOptions {
 }
 
 export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
+  /** Tells the user that no answer came, in place of the passing note. */
+  onNoAnswer?: (statusText: string) => unknown
   /** What a shape can't say about a reply with code 200. One that fails it counts as no answer. */
   isSound?: (reply: Reply) => boolean
   /**
@@ -94,6 +94,11 @@ export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
   method?: 'POST' | 'GET'
   /** For a path that tells its result in another member than `Code`. */
   codeIn?: keyof Reply & string
+}
+
+export interface WriteOptions extends CallOptions {
+  /** Tells the user that no answer came, and in the same message the `advice`: what he sent may have arrived. */
+  onNoAnswer?: (statusText: string, advice: string) => unknown
 }
 
 /**
@@ -143,14 +148,14 @@ export function serviceClient<S extends Contract<S>>() {
     write: <Path extends PathOf<S, 'write'>>(
       path: Path,
       request: S[Path]['request'],
-      options: CallOptions = {},
+      options: WriteOptions = {},
     ) => sendWrite<S[Path]['reply']>(path, request, draftOfPath(path), options),
 
     create: <Path extends PathOf<S, 'create'>>(
       path: Path,
       request: S[Path]['request'],
       draft: Draft,
-      options: CallOptions = {},
+      options: WriteOptions = {},
     ) => sendWrite<S[Path]['reply']>(path, request, draft, options),
   }
 }
@@ -209,7 +214,7 @@ async function sendWrite<Reply extends ServiceReply>(
   path: string,
   request: object,
   draft: Draft,
-  options: CallOptions,
+  options: WriteOptions,
 ) {
   const reply = (await answerToWrite(path, request, draft, options)) as WriteReply<Reply>
   // Any other code says nothing about an earlier sending.
@@ -223,8 +228,12 @@ async function sendWrite<Reply extends ServiceReply>(
 const existsAlready = (record: unknown) =>
   `${typeof record === 'string' && record ? record : 'This record'} exists already: your first sending did arrive. What you have changed since was not saved.`
 
-async function answerToWrite(path: string, request: object, draft: Draft, options: CallOptions) {
-  const { baseUrl = settings.serviceUrl, onNoAnswer, onEmptyReply } = options
+async function answerToWrite(path: string, request: object, draft: Draft, options: WriteOptions) {
+  const {
+    baseUrl = settings.serviceUrl,
+    onNoAnswer = (_, advice) => showAlert(advice),
+    onEmptyReply,
+  } = options
   const key = draft.unansweredKey ?? newKey()
   try {
     return await untilGivenUp((signal) =>
@@ -235,8 +244,7 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
     Log.d(`${path}: ${error.message}`)
     draft.unansweredKey = key
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
-    else onNoAnswer?.(error.message)
-    void showAlert(MAY_HAVE_ARRIVED)
+    else onNoAnswer(error.message, MAY_HAVE_ARRIVED)
     throw new ServiceFailure(path)
   }
 }

@@ -14,6 +14,9 @@ export const contains = (text: unknown, sought: string) =>
     .toLowerCase()
     .includes(sought.trim().toLowerCase())
 
+/** Compares names by their numbers too: "250 ml" comes before "1000 ml". */
+export const byName = new Intl.Collator('en', { numeric: true })
+
 /** What every list says when the search leaves nothing of it. */
 export const NO_MATCH = 'Nothing matches your search'
 

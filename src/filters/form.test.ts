@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
+import type { Choice } from '@/ui/fields/choice'
 import type { LocationRow } from './contract'
 import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
 import type { FilterDescription } from './description'
@@ -240,6 +241,22 @@ describe('the shared fields', () => {
     const form = await opened(() => locationFieldsWithoutState(rules))
     await form.choose('Zone', ['Z1'])
     expect(listsOf(form)).toEqual(['Z1,Z2', 'R1,R2,R3', ''])
+  })
+
+  test('a field waits for the list that it follows, and for no other', async () => {
+    let arrive = () => {}
+    const slow = new Promise<Choice[]>((resolve) => (arrive = () => resolve([{ key: 'A', text: 'A' }])))
+    const field = (offer: () => Promise<Choice[]>) =>
+      ({ id: '', label: '', kind: 'single', offer: vi.fn(offer) }) as const
+    const first = field(() => slow)
+    const below = { ...field(async () => []), follows: ['first' as const] }
+    const other = field(async () => [])
+    const opening = opened<'first' | 'below' | 'other'>(() => ({ first, below, other }))
+    await vi.waitFor(() => expect(other.offer).toHaveBeenCalled())
+    expect(below.offer).not.toHaveBeenCalled()
+    arrive()
+    await opening
+    expect(below.offer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ first: ['A'] }), undefined)
   })
 
   test('a refused value is explained, and leaves its field empty', async () => {

@@ -96,7 +96,16 @@ export function createFilterForm<Name extends string>(
   /** Makes every list that is missing or out of date. One that can't be read stays as it was until the next time. */
   async function update() {
     if (!controls.value.length) begin(shown())
-    for (const control of controls.value) await list(control)
+    const lists = new Map<Name, Promise<void>>()
+    for (const control of controls.value) lists.set(control.name, listAfter(control, lists))
+    await Promise.all(lists.values())
+  }
+
+  /** Only what a field follows holds it up. */
+  async function listAfter(control: FilterControl<Name>, lists: Map<Name, Promise<void>>) {
+    const { field } = control
+    if (field.kind !== 'date') await Promise.all((field.follows ?? []).map((name) => lists.get(name)))
+    await list(control)
   }
 
   /** Later changes don't reach what this gives back. */

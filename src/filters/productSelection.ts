@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
 import { useLoader } from '@/core/loader'
+import { byName } from '@/core/text'
 import type { Sku } from './contract'
 import { getAllProductCategoryFilter } from './FilterDao'
 
@@ -15,7 +16,9 @@ export interface SelectionRules {
 export function createProductSelection({ materialsOf, refusalOf }: SelectionRules) {
   // The categories are those of line "01", whatever line the screen is on.
   const categories = useLoader(() => getAllProductCategoryFilter({ LOB: '01' }))
-  const materials = useLoader(materialsOf)
+  const materials = useLoader(async (category: string) =>
+    (await materialsOf(category)).toSorted((a, b) => byName.compare(a.Material_Name, b.Material_Name)),
+  )
   const category = shallowRef('')
   const codes = shallowRef<string[]>()
 

@@ -47,6 +47,7 @@ export async function askMonth(months: readonly NamedMonth[]) {
   const key = await askChoice({
     title: 'Forecast Month',
     choices,
+    chosen: choices.length === 1 ? choices[0]!.key : undefined,
     missing: 'Select Forecast Month',
     listId: 'monthList',
   })

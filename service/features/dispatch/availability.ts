@@ -1,14 +1,21 @@
 // The heat map of sales, supply and stock against the RFC, and the lists behind its labels.
 import { sumOf } from '@/core/lists'
-import { getFixed } from '@/core/money'
+import { getFixed, toNumber } from '@/core/money'
 import type {
   AvailabilityRow,
   AvailabilityService,
   ListRequest,
   MapRequest,
   PctType,
+  Quantities,
 } from '@/features/dispatch/availability/contract'
-import { cellOf, COMPARISONS, withPercentages } from '@/features/dispatch/availability/figures'
+import {
+  cellOf,
+  COMPARISONS,
+  getConversionMapping,
+  totalOf,
+  withPercentages,
+} from '@/features/dispatch/availability/figures'
 import { itemOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import { priceAt, type Amount, type Company, type Depot, type Material, type Month } from '../../company'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
@@ -77,11 +84,10 @@ function factsAt(company: Company, depot: Depot, selection: DepotSelection, span
 
 type Measure = (amount: Amount, material: Material) => number
 
-function measureOf({ Value_Type, Conversion }: Received<MapRequest>): { unit: string; of: Measure } {
-  if (Value_Type === 'VALUE') return { unit: '₹', of: ({ value }) => value }
-  if (Conversion === 'CASES')
-    return { unit: 'Cases', of: ({ quantity }, pack) => quantity / pack.conversionFactor }
-  return { unit: 'kg / L', of: ({ quantity }) => quantity }
+function measureOf({ Value_Type, Conversion }: Received<MapRequest>): Measure {
+  if (Value_Type === 'VALUE') return ({ value }) => value
+  if (Conversion === 'CASES') return ({ quantity }, pack) => quantity / pack.conversionFactor
+  return ({ quantity }) => quantity
 }
 
 function stockOn({ depot, material }: Shelf): Amount {
@@ -127,7 +133,7 @@ async function pivotOf(context: Context, request: Received<MapRequest>) {
   const measure = measureOf(request)
   return {
     facts: selection.depots.flatMap((depot) => factsAt(company, depot, selection, spans)),
-    sum: (facts: readonly Fact[]) => sumUp(facts, measure.of),
+    sum: (facts: readonly Fact[]) => sumUp(facts, measure),
     axes: {
       PRODUCT: ({ shelf }: Fact) => codedLabel(shelf.material.product),
       SKU: ({ shelf }: Fact) => codedLabel(shelf.material),
@@ -141,6 +147,24 @@ async function pivotOf(context: Context, request: Received<MapRequest>) {
 
 const listOf = async (context: Context, request: Received<ListRequest>): Promise<AvailabilityRow[]> =>
   rowsOf(await pivotOf(context, request), request, request.IsTotal === 'true')
+
+/** In the list's own scale, but amounts in rupees. */
+function figureColumns(request: Received<ListRequest>) {
+  const { divider, label, decimalPoint } =
+    request.Value_Type === 'VALUE'
+      ? { divider: 1, label: '(₹)', decimalPoint: 0 }
+      : getConversionMapping(request)
+  const column = (title: string, member: keyof Quantities) => ({
+    [`${title} ${label}`]: (row: AvailabilityRow) => getFixed(toNumber(row[member]) / divider, decimalPoint),
+  })
+  return {
+    ...column('RFC', 'RFC'),
+    ...column('Sales', 'Sales'),
+    ...column('Supply', 'Supply'),
+    ...column('Balance Pending', 'Balance_Pending'),
+    ...column('Stock', 'Stock'),
+  }
+}
 
 const actor = 'Employee_Code'
 
@@ -166,14 +190,11 @@ export const availability: Handlers<AvailabilityService> = {
   'DispatchPlanning/GetHeatMapFile': {
     actor,
     async answer(request, context) {
-      const { unit } = measureOf(request)
-      const sheet = sheetOf(request.Selected_label || 'Availability', await listOf(context, request), {
+      const rows = await listOf(context, request)
+      const total = totalOf(rows, request)
+      const sheet = sheetOf(request.Selected_label || 'Availability', [...rows, total], {
         [itemOf(listedAxis(request))]: (row) => rowTitle(row, request),
-        [`RFC (${unit})`]: (row) => row.RFC,
-        [`Sales (${unit})`]: (row) => row.Sales,
-        [`Supply (${unit})`]: (row) => row.Supply,
-        [`Balance Pending (${unit})`]: (row) => row.Balance_Pending,
-        [`Stock (${unit})`]: (row) => row.Stock,
+        ...figureColumns(request),
         'Sales %': (row) => row.SalesPct,
         'Supply %': (row) => row.SupplyPct,
         'Balance Pending %': (row) => row.BalancePendingPct,

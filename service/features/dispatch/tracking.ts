@@ -111,7 +111,8 @@ function overallOf(company: Company, selection: Selection): OverallRow[] {
       WDP_Addin_priority,
       Month_Pendency,
       WDP_ZWA_Pct: percentOf(Dispatched, WDP_ZWA),
-      WDP_Addin_priority_Pct: percentOf(Dispatched, WDP_Addin_priority),
+      // What is dispatched serves the plan first.
+      WDP_Addin_priority_Pct: percentOf(Math.max(0, Dispatched - WDP_ZWA), WDP_Addin_priority),
       // Where nothing was pending, all is served.
       Month_Pendency_Pct: Month_Pendency ? percentOf(Dispatched, Month_Pendency) : 100,
     }

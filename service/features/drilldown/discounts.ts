@@ -141,6 +141,12 @@ function categoriesOf({ company, user }: Context) {
 
 type Line = Awaited<ReturnType<typeof linesOf>>[number]
 
+const totalOf = (lines: readonly Line[]): Line => ({
+  code: '',
+  name: 'Total',
+  sums: sumsBy((measure) => sumOf(lines, ({ sums }) => sums[measure]!)),
+})
+
 /** A discount brings its percentage along. */
 const COLUMNS: Record<string, Record<string, (line: Line) => string | number | null>> = {
   Name: { Name: ({ name }) => name },
@@ -148,7 +154,7 @@ const COLUMNS: Record<string, Record<string, (line: Line) => string | number | n
     MEASURES.map((measure) => [
       measure,
       {
-        [measure]: ({ sums }: Line) => getFixed(sums[measure]!),
+        [`${measure} (₹)`]: ({ sums }: Line) => Math.round(sums[measure]!),
         ...(DISCOUNTS.includes(measure) && {
           [`${measure} %`]: ({ sums }: Line) => percentageOf(sums, measure),
         }),
@@ -168,7 +174,7 @@ export const discounts: Handlers<DiscountService> = {
           Code: code,
           Value_Data: measuresOf(sums),
         })),
-        Totals: measuresOf(sumsBy((measure) => sumOf(lines, ({ sums }) => sums[measure]!))),
+        Totals: measuresOf(totalOf(lines).sums),
         Category_List: categoriesOf(context),
       })
     },
@@ -177,12 +183,9 @@ export const discounts: Handlers<DiscountService> = {
   'ProvisionalDiscount/GetPDSummary_Excel': {
     actor: 'Employee_Code',
     async answer(request, context) {
-      const columns = columnsNamed(request.Columns, COLUMNS).flatMap(([, headers]) => Object.entries(headers))
-      const sheet = sheetOf(
-        `By ${levelOf(request).type}`,
-        await linesOf(context, request),
-        Object.fromEntries(columns),
-      )
+      const lines = await linesOf(context, request)
+      const columns = columnsNamed(request.Columns, COLUMNS)
+      const sheet = sheetOf(`By ${levelOf(request).type}`, [...lines, totalOf(lines)], columns)
       return ok({ URL: await storeWorkbook(context, 'Discount tracker', sheet) })
     },
   },

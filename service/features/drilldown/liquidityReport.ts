@@ -47,6 +47,15 @@ const MEASURES: Record<string, (line: Pick<Line, 'stock'>) => number | null> = {
   ...amounts('Value', 'value'),
 }
 
+/** For a file, which has whole figures as the screen does, and says of what. */
+const COLUMNS = Object.fromEntries(
+  Object.entries(MEASURES).map(([title, of]) => {
+    if (title.endsWith('%')) return [title, { [title]: of }]
+    const unit = title.endsWith('Qty') ? 'kg / L' : '₹'
+    return [title, { [`${title} (${unit})`]: (line: Pick<Line, 'stock'>) => Math.round(of(line)!) }]
+  }),
+)
+
 async function linesBy(context: Context, request: Request, types: string[]): Promise<Line[]> {
   const { selection, isOnPath } = await drillInto(context, {
     LOB: request.LOB,
@@ -107,12 +116,13 @@ export const liquidityReport: Handlers<LiquidityReportService> = {
     actor,
     async answer(request, context) {
       const type = request.SelectFilterParam1
-      const known: Record<string, (line: Line) => string | number | null> = {
-        Name: ({ names }) => titleOf(type, names[0]!),
-        ...MEASURES,
-      }
-      const columns = Object.fromEntries(columnsNamed(request.Columns, known))
-      const sheet = sheetOf(`By ${type}`, await linesBy(context, request, [type]), columns)
+      const lines = await linesBy(context, request, [type])
+      const total: Line = { names: [{ code: '', name: 'Total' }], stock: totalOf(lines) }
+      const columns = columnsNamed<Line>(request.Columns, {
+        Name: { Name: (line) => (line === total ? 'Total' : titleOf(type, line.names[0]!)) },
+        ...COLUMNS,
+      })
+      const sheet = sheetOf(`By ${type}`, [...lines, total], columns)
       return ok({ URL: await storeWorkbook(context, 'Liquidity report', sheet) })
     },
   },
@@ -126,7 +136,7 @@ export const liquidityReport: Handlers<LiquidityReportService> = {
       const sheet = sheetOf(`By ${format}`, await linesBy(context, request, types), {
         ...Object.fromEntries(types.map((type, place) => [type, ({ names }: Line) => names[place]!.name])),
         Code: ({ names }) => names.at(-1)!.code,
-        ...MEASURES,
+        ...Object.assign({}, ...Object.values(COLUMNS)),
       })
       return { ...ok({ URL: await storeWorkbook(context, 'Full liquidity report', sheet) }), StatusCode: 200 }
     },

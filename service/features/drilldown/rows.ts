@@ -52,10 +52,13 @@ export async function drillInto({ company, user }: Context, asked: Asked) {
   return { selection, isOnPath: pathTest(asked.code) }
 }
 
-/** The columns that a request names, in its order. */
-export function columnsNamed<Column>(titles: string, known: Record<string, Column>) {
-  return titles.split(',').map((title) => {
+type Columns<Line> = Record<string, (line: Line) => string | number | null>
+
+/** The columns that a request names, in its order. A title may stand for several. */
+export function columnsNamed<Line>(titles: string, known: Record<string, Columns<Line>>): Columns<Line> {
+  const named = titles.split(',').map((title) => {
     if (!Object.hasOwn(known, title)) refuse(`There is no column ${title}.`)
-    return [title, known[title]!] as const
+    return known[title]
   })
+  return Object.assign({}, ...named)
 }

@@ -59,7 +59,7 @@ describe('the figures', () => {
     })
     const { Forecast } = await fetchWorkbook(service, rsm, file.Data.URL)
     const ownLines = Forecast!.filter(({ Location }) => Location === row.Location_Name)
-    const inFile = sumOf(ownLines, (line) => Number(line[`${month.Month} Forecast Value`]))
+    const inFile = sumOf(ownLines, (line) => Number(line[`${month.Month} Forecast Value (₹)`]))
 
     const planned = valueOf(plan.Data.Material_Detail)
     expect(planned).toBeGreaterThan(0)

@@ -1,5 +1,6 @@
 // A manager's page of the forecasts under him, his decisions and his submit; the same for ad hoc forecasts.
 import { sumOf } from '@/core/lists'
+import { byName } from '@/core/text'
 import type {
   AdhocApprovalService,
   ApprovalDetail,
@@ -13,7 +14,7 @@ import { addMonths, matcher, prepareFigures, type Month } from '../../company'
 import { ok, type Context, type Handlers, type Received } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
 import { placeOf, visiblePlace, type Place } from '../../server/places'
-import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
 import { adhocLaddersOf, adhocQuantitiesOf } from './adhocRecords'
 import { locationFiguresOf, skuLineOf, sumOfLines, sumsBySku, type ApprovalLine } from './approvalFigures'
 import { forecastLadderOf, monthName, monthNamed } from './ladder'
@@ -155,7 +156,8 @@ export async function workbookOf(flow: Flow, request: Asked, context: Context) {
     const added = additions
       .filter((line) => isWanted(line) && !known.has(line.material))
       .map((line) => ({ ...line, forecast: undefined }))
-    return sumsBySku([...lines, ...added]).map(([material, sum]) => {
+    const skus = sumsBySku([...lines, ...added]).sort(([a], [b]) => byName.compare(a.name, b.name))
+    return skus.map(([material, sum]) => {
       const own = additions.filter((line) => line.material === material)
       return {
         place,
@@ -165,18 +167,21 @@ export async function workbookOf(flow: Flow, request: Asked, context: Context) {
       }
     })
   })
-  const shown = rows.filter(
-    ({ sum, adhoc }) => request.View_Type === 'OVERALL' || (sum.N.forecast ?? adhoc) !== undefined,
-  )
-
   type Row = (typeof rows)[number]
+  const isPlanned = ({ sum, adhoc }: Row) => (sum.N.forecast ?? adhoc) !== undefined
+  const planned = new Set(rows.filter(isPlanned).map(({ material }) => material))
+  const shown = rows.filter((row) => {
+    if (request.View_Type === 'OVERALL') return true
+    // What is summed over all locations has the budget of those, too, that plan none of it.
+    return request.View_Type === 'SUMMARY' ? planned.has(row.material) : isPlanned(row)
+  })
   const columnsOf = (m: 'N' | 'NN', name: string) => ({
     [`${name} Forecast Qty (kg / L)`]: ({ sum }: Row) => sum[m].forecast,
-    [`${name} Forecast Value`]: ({ sum }: Row) => sum[m].value,
+    [`${name} Forecast Value (₹)`]: ({ sum }: Row) => sum[m].value,
     [`${name} AOPB Qty (kg / L)`]: ({ sum }: Row) => sum[m].aopb,
-    [`${name} AOPB Value`]: ({ sum }: Row) => Math.round(sum[m].aopbValue),
+    [`${name} AOPB Value (₹)`]: ({ sum }: Row) => Math.round(sum[m].aopbValue),
     [`${name} LY Sales Qty (kg / L)`]: ({ sum }: Row) => sum[m].sales,
-    [`${name} LY Sales Value`]: ({ sum }: Row) => Math.round(sum[m].salesValue),
+    [`${name} LY Sales Value (₹)`]: ({ sum }: Row) => Math.round(sum[m].salesValue),
   })
   const sheet = sheetOf('Forecast', shown, {
     Location: ({ place }) => place.name,
@@ -189,7 +194,7 @@ export async function workbookOf(flow: Flow, request: Asked, context: Context) {
   return storeWorkbook(
     context,
     `Forecast ${opened.name} ${request.Current_Month} ${request.Current_Year}`,
-    sheet,
+    withSums(sheet),
   )
 }
 

@@ -89,7 +89,7 @@ test('the file has the rows and the value of the plan, in the view that was aske
   ]
 
   expect(rows.length).toBeGreaterThan(300)
-  expect(bySku.map(({ Name }) => Name)).toEqual(rows.map(({ display_Name }) => display_Name))
-  expect(sumOf(bySku, (row) => Number(row['Value On NRV']))).toBe(value)
-  expect(sumOf(byCategory, (row) => Number(row['Forecast Value']))).toBe(value)
+  expect(bySku.map(({ Name }) => Name)).toEqual([...rows.map(({ display_Name }) => display_Name), 'Total'])
+  expect(bySku.at(-1)).toMatchObject({ 'Value On NRV (₹)': value, 'FC vs AOPB %': null })
+  expect(byCategory.at(-1)).toMatchObject({ 'Forecast Value (₹)': value })
 })

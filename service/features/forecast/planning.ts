@@ -6,8 +6,8 @@ import type {
   ViewSettings,
 } from '@/features/forecast/contract'
 import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
-import { productColumns, skuColumns, unitsCaption } from '@/features/forecast/grid/columns'
-import { productRows, skuRows, type GridRow } from '@/features/forecast/grid/rows'
+import { productColumns, skuColumns, titleWithUnit, type GridColumn } from '@/features/forecast/grid/columns'
+import { productRows, skuRows, totalOf, type GridRow } from '@/features/forecast/grid/rows'
 import { SKU_VIEW } from '@/features/forecast/grid/view'
 import type { MadeFrom } from '@/planning/savings'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
@@ -84,17 +84,21 @@ function viewOf(request: Partial<Received<ViewSettings>>) {
   return { ...view, Month_Type: view.Month_Type === 'NN' ? ('NN' as const) : ('N' as const) }
 }
 
+type FileColumn<Row> = Pick<GridColumn, 'title' | 'unit'> & {
+  figure: (row: Row) => number | string | undefined
+}
+
 /** The file shows what the screen shows under the same settings. */
 export async function planFile<Row extends GridRow>(
   context: Context,
   name: string,
-  view: Pick<ViewSettings, 'Conversion_Type'>,
+  { Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>,
   rows: Row[],
-  columns: { title: string; figure: (row: Row) => number | string | undefined }[],
+  columns: FileColumn<Row>[],
 ) {
-  const sheet = sheetOf(unitsCaption(view).replace(' / ', ' or '), rows, {
+  const sheet = sheetOf('Forecast', rows, {
     Name: (row) => row.display_Name,
-    ...Object.fromEntries(columns.map(({ title, figure }) => [title, figure])),
+    ...Object.fromEntries(columns.map((column) => [titleWithUnit(column, Conversion_Type), column.figure])),
   })
   return ok({ URL: await storeWorkbook(context, name, sheet) })
 }
@@ -149,7 +153,8 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
       const view = viewOf(request)
       const plan = planRecordsOf(context, request).PlannedProduct()
       const name = `Product forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
-      return planFile(context, name, view, productRows(plan.Product_Details, view), productColumns(view))
+      const rows = productRows(plan.Product_Details, view)
+      return planFile(context, name, view, [...rows, totalOf('Total', rows)], productColumns(view))
     },
   },
   'ForecastPLanning_atProductLevel/GetPlannedMaterial_Excel': {
@@ -160,7 +165,7 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
       const plan = records.PlannedMaterial()
       const rows = skuRows(plan.Material_Detail, records.PlannedProduct().Product_Details, view)
       const name = `SKU forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
-      return planFile(context, name, view, rows, skuColumns(view))
+      return planFile(context, name, view, [...rows, totalOf('Total', rows)], skuColumns(view))
     },
   },
 

@@ -177,7 +177,8 @@ test('the file of discounts has the columns that were asked for, in their order'
   const download = (Columns: string) =>
     manager.post('ProvisionalDiscount/GetPDSummary_Excel', { ...asked, Columns })
   const { URL } = (await download('Balance,Name')).Data as { URL: string }
-  const [row] = (await fetchWorkbook(service, manager, URL))['By Territory']!
-  expect(Object.keys(row!)).toEqual(['Balance', 'Balance %', 'Name'])
+  const rows = (await fetchWorkbook(service, manager, URL))['By Territory']!
+  expect(Object.keys(rows[0]!)).toEqual(['Balance (₹)', 'Balance %', 'Name'])
+  expect(rows.at(-1)).toMatchObject({ Name: 'Total' })
   expect((await download('constructor')).Code).toBe(300)
 })

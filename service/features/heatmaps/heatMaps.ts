@@ -1,6 +1,7 @@
 import { getFYMonths } from '@/core/dates'
-import type { HeatMapService, PageModel, SalesFigures } from '@/features/heatmaps/contract'
-import { isInRupees } from '@/features/heatmaps/figures'
+import { toNumber } from '@/core/money'
+import type { HeatMapService, PageModel, SalesFigures, SalesQuantities } from '@/features/heatmaps/contract'
+import { isInRupees, salesTotalOf, scaleOf } from '@/features/heatmaps/figures'
 import {
   calendarMonth,
   fiscalMonths,
@@ -129,19 +130,25 @@ async function locationList<Figures>(
   return { Location_Name, LocationArr }
 }
 
-function salesColumns(request: MapRequest): Record<string, (row: SalesFigures) => string | number | null> {
-  const unit = isInRupees(request) ? '(₹)' : '(kg / L)'
+/** Quantities as the list on the screen has them, and amounts in rupees. */
+function salesColumns(request: MapRequest) {
+  const { caption, text } = scaleOf(request)
+  const unit = isInRupees(request) ? '₹' : caption
+  const column = (title: string, member: keyof SalesQuantities) => ({
+    [`${title} (${unit})`]: (row: SalesFigures) =>
+      unit === '₹' ? Math.round(toNumber(row[member])) : toNumber(text(row[member])),
+  })
   return {
-    [`Sales ${unit}`]: (row) => row.Sales_Qty,
-    [`AOPB ${unit}`]: (row) => row.AOPB_Qty,
-    [`LY Sales ${unit}`]: (row) => row.LY_Sales_Qty,
-    [`Forecast ${unit}`]: (row) => row.Forecast_Qty,
-    [`Returns ${unit}`]: (row) => row.Return_Qty,
-    [`LY Returns ${unit}`]: (row) => row.LFY_Return_Qty,
-    'AOPB %': (row) => row.AOPBPercentage,
-    'Growth %': (row) => row.GrowthPercentage,
-    'Forecast %': (row) => row.ForecastPercentage,
-    'Returns %': (row) => row.ReturnPercentage,
+    ...column('Sales', 'Sales_Qty'),
+    ...column('AOPB', 'AOPB_Qty'),
+    ...column('LY Sales', 'LY_Sales_Qty'),
+    ...column('Forecast', 'Forecast_Qty'),
+    ...column('Returns', 'Return_Qty'),
+    ...column('LY Returns', 'LFY_Return_Qty'),
+    'AOPB %': (row: SalesFigures) => row.AOPBPercentage,
+    'Growth %': (row: SalesFigures) => row.GrowthPercentage,
+    'Forecast %': (row: SalesFigures) => row.ForecastPercentage,
+    'Returns %': (row: SalesFigures) => row.ReturnPercentage,
   }
 }
 
@@ -211,7 +218,8 @@ export const heatMaps: Handlers<HeatMapService> = {
     actor,
     async answer(request, context) {
       const { Product_Name = 'Product', ProductArr } = await productList(context, request, sales)
-      const sheet = sheetOf(Product_Name, ProductArr, {
+      const total = { ...salesTotalOf(ProductArr), Location_Name: 'TOTAL' }
+      const sheet = sheetOf(Product_Name, [...ProductArr, total], {
         [request.Location_Type]: (row) => row.Location_Name,
         ...salesColumns(request),
       })
@@ -223,7 +231,8 @@ export const heatMaps: Handlers<HeatMapService> = {
     actor,
     async answer(request, context) {
       const { Location_Name = 'Location', LocationArr } = await locationList(context, request, sales)
-      const sheet = sheetOf(Location_Name, LocationArr, {
+      const total = { ...salesTotalOf(LocationArr), Product_Code: '', Product_Name: 'TOTAL' }
+      const sheet = sheetOf(Location_Name, [...LocationArr, total], {
         Code: (row) => row.Product_Code,
         [request.Product_Type]: (row) => row.Product_Name,
         ...salesColumns(request),

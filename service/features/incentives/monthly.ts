@@ -49,10 +49,10 @@ const COLUMNS: Record<string, (row: SheetRow) => string | number> = {
   'Achieved %': (row) => row.AcheivedPercentage,
   'Add-on Collection (lakhs)': (row) => row.AI_Collection,
   'Overdue (lakhs)': (row) => row.OD,
-  'Overall Incentive': (row) => row.Collection_Incentive,
-  'Add-on Incentive': (row) => row.AI_Collection_Incentive,
-  'OD Impact': (row) => row.ODImpact,
-  'Total Incentive Earned': (row) => row.Total_Incentive,
+  'Overall Incentive (₹)': (row) => row.Collection_Incentive,
+  'Add-on Incentive (₹)': (row) => row.AI_Collection_Incentive,
+  'OD Impact (₹)': (row) => row.ODImpact,
+  'Total Incentive Earned (₹)': (row) => row.Total_Incentive,
 }
 
 export const monthlyIncentives: Handlers<IncentivePerformanceService> = {

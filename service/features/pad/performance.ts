@@ -10,7 +10,13 @@ import type {
   PerformanceRow,
   PerformanceService,
 } from '@/features/pad/performance/contract'
-import { COMPARISONS, figuresFrom, percentagesOf } from '@/features/pad/performance/figures'
+import {
+  COMPARISONS,
+  figuresFrom,
+  getConversionMapping,
+  percentagesOf,
+  scaledRows,
+} from '@/features/pad/performance/figures'
 import { ALL } from '@/features/pad/performance/request'
 import { itemOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import {
@@ -171,6 +177,12 @@ async function pivotOf(context: Context, request: Received<MapRequest>) {
 const listOf = async (context: Context, request: Received<ListRequest>): Promise<PerformanceRow[]> =>
   rowsOf(await pivotOf(context, request), request, request.isTotal === 'true')
 
+/** That of the list on the screen, but amounts in rupees. */
+const fileScale = (Value_Type: string, role: string) =>
+  Value_Type === 'VALUE'
+    ? { divider_val: 1, label: '₹', divider_acre: 1, acreLabel: '₹', decimalPoint: 0 }
+    : getConversionMapping(Value_Type, role)
+
 const actor = 'Employee_Code'
 
 export const padPerformance: Handlers<PerformanceService> = {
@@ -199,8 +211,11 @@ export const padPerformance: Handlers<PerformanceService> = {
   'PAD/GetPADDrilldownFile': {
     actor,
     async answer(request, context) {
-      const [land, goods] = request.Value_Type === 'VALUE' ? ['₹', '₹'] : ['Acres', 'kg / L']
-      const sheet = sheetOf('PAD performance', await listOf(context, request), {
+      const scale = fileScale(request.Value_Type, context.user.role)
+      const [land, goods] = [scale.acreLabel, scale.label].map((label) => label.replace(/^\* |[()]/g, ''))
+      const list = await listOf(context, request)
+      const { rows, total } = scaledRows(list, scale, listedAxis(request) === 'MONTH')
+      const sheet = sheetOf('PAD performance', [...rows, total], {
         [itemOf(listedAxis(request))]: (row) => rowTitle(row, request),
         [`PAD (${land})`]: (row) => row.Pad_Actual,
         [`PAD Target (${land})`]: (row) => row.Pad_Target,

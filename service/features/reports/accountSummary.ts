@@ -2,7 +2,7 @@ import { sumOf } from '@/core/lists'
 import type { AccountSummaryService } from '@/features/reports/contract'
 import { customersIn, standingOf, type Area, type Company, type Standing } from '../../company'
 import { ok, type Handlers } from '../../server/handler'
-import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
 import { areaOf, scaleOf } from './scope'
 
 type Bands = Record<string, (standing: Standing) => number>
@@ -60,17 +60,20 @@ export const accountSummary: Handlers<AccountSummaryService> = {
       const accounts = accountsIn(context.company, areaOf(context, request)).sort(
         (a, b) => b.outstanding - a.outstanding,
       )
-      const sheet = sheetOf('Account Summary (Rs)', accounts, {
-        'Customer Code': ({ customer }) => customer.code,
-        Customer: ({ customer }) => customer.name,
-        Territory: ({ customer }) => customer.territory.title,
+      const amounts: Bands = {
         Outstanding: ({ outstanding }) => outstanding,
         Overdue: ({ overdue }) => overdue,
         ...OVERDUE,
         'Non-due': ({ outstanding, overdue }) => outstanding - overdue,
         ...NON_DUE,
+      }
+      const sheet = sheetOf('Account Summary', accounts, {
+        'Customer Code': ({ customer }) => customer.code,
+        Customer: ({ customer }) => customer.name,
+        Territory: ({ customer }) => customer.territory.title,
+        ...Object.fromEntries(Object.entries(amounts).map(([title, of]) => [`${title} (₹)`, of])),
       })
-      return ok(await storeWorkbook(context, 'Account Summary', sheet))
+      return ok(await storeWorkbook(context, 'Account Summary', withSums(sheet)))
     },
   },
 }

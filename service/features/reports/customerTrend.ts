@@ -47,13 +47,13 @@ function storeTrend(context: Context, { customer, from, to }: Trend) {
       'Invoice No': ({ invoice }) => invoice.number,
       Material: ({ material }) => material.name,
       'Qty (kg / L)': ({ quantity }) => quantity,
-      'Amount (Rs)': ({ amount }) => amount,
+      'Amount (₹)': ({ amount }) => amount,
     }),
     sheetOf('Collections', payments.filter(isWithin), {
       Date: ({ date }) => dateText(date),
       'Payment No': ({ number }) => number,
       Mode: ({ mode }) => mode,
-      'Amount (Rs)': ({ amount }) => amount,
+      'Amount (₹)': ({ amount }) => amount,
     }),
   )
 }

@@ -76,7 +76,7 @@ test("the account summary's bands and its file add up to its totals", async () =
     Employee_Email: addressOf('rsm'),
   })
   const [rows = []] = Object.values(await fetchWorkbook(service, manager, file.Data))
-  expect(sumOf(rows, ({ Outstanding }) => Number(Outstanding))).toBe(Data.OS_Total)
+  expect(rows.at(-1)).toMatchObject({ 'Customer Code': 'Total', 'Outstanding (₹)': Data.OS_Total })
 })
 
 test('a trend request is finished at the next load, for the one who asked', async () => {
@@ -105,7 +105,7 @@ test('a trend request is finished at the next load, for the one who asked', asyn
     seller,
     (await seller.post('CustomerTrendReport/GetPerformanceFile', file)).Data,
   )
-  expect(sumOf(Sales!, (row) => Number(row['Amount (Rs)']))).toBe(amount)
+  expect(sumOf(Sales!, (row) => Number(row['Amount (₹)']))).toBe(amount)
   expect((await manager.post('CustomerTrendReport/GetPerformanceFile', file)).Code).toBe(404)
 })
 

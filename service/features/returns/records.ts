@@ -189,7 +189,7 @@ export function passGoodsOn(company: Company, request: SalesReturn, day: Day) {
     customer,
     day,
     lines,
-    isFromIpt: true,
+    ipt: { customer: request.customer, returnCode: request.code },
   })
   // The goods are there, also when the To customer's depot has no price for them.
   for (const line of order.lines) line.price ||= line.material.listPrice

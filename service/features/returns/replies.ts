@@ -43,10 +43,18 @@ function blockOf(user: Employee, request: SalesReturn) {
 const PENDING = ['ForApproval', 'ReceivedfromSAP', 'AwaitingfromSAP', 'RejectedbySAP']
 const ENDED = ['Approved', 'Partly Approved', 'Rejected']
 
+const isRejected = ({ approval }: Line) => !!approval && !!rejectionOf(approval)
+
+/** Without the rejected lines. A return that was rejected as a whole keeps the amount that was asked for. */
+function valueOf({ lines }: SalesReturn) {
+  const standing = lines.filter((line) => !isRejected(line))
+  return totalOf(standing.length ? standing : lines, 'Return_Value')
+}
+
 const rowOf = (request: SalesReturn) => ({
   ...headOf(request),
   Request_Code: request.code,
-  Return_Value: totalOf(request.lines, 'Return_Value'),
+  Return_Value: valueOf(request),
 })
 
 export function summaryOf(user: Employee, requests: SalesReturn[], type: SummaryType): Category<Blocks>[] {

@@ -28,17 +28,27 @@ const codeOf = ({ user }: User) => ({ Employee_Code: user.Employee_Code })
 const samples = returnSamples(company)
 returnsOf(company).erpDelay = 0
 
-/** The request codes under each block that has any. */
-async function blocksOf(user: User, IsFromIPT: 0 | 1 = 0) {
+/** The rows under each block that has any. */
+async function rowsByBlock(user: User, IsFromIPT: 0 | 1 = 0) {
   const read = async (Type: '' | 'History') =>
     (await user.post('SalesReturn/RequestSummary', { ...codeOf(user), Employee_Role: '', Type, IsFromIPT }))
       .Data
-  const blocks = [...(await read('')), ...(await read('History'))].flatMap(({ CategoryDetail }) =>
-    Object.entries(CategoryDetail).filter(([, { BlockDetail }]) => BlockDetail.length),
+  return [...(await read('')), ...(await read('History'))].flatMap(({ CategoryDetail }) =>
+    Object.entries(CategoryDetail)
+      .filter(([, { BlockDetail }]) => BlockDetail.length)
+      .map(([name, { BlockDetail }]) => [name, BlockDetail] as const),
   )
-  return Object.fromEntries(
-    blocks.map(([name, { BlockDetail }]) => [name, BlockDetail.map((row) => row.Request_Code)]),
+}
+
+/** The same, by their codes. */
+const blocksOf = async (...whose: Parameters<typeof rowsByBlock>) =>
+  Object.fromEntries(
+    (await rowsByBlock(...whose)).map(([name, rows]) => [name, rows.map((row) => row.Request_Code)]),
   )
+
+async function amountOf(code: string, ...whose: Parameters<typeof rowsByBlock>) {
+  const rows = (await rowsByBlock(...whose)).flatMap(([, rows]) => rows)
+  return rows.find((row) => row.Request_Code === code)!.Return_Value
 }
 
 const ask = (customer: Customer, numbers: string[], to?: Customer) =>
@@ -231,10 +241,12 @@ test('an IPT request ends as one order of its approved lines, which count agains
   for (const user of [zm, ds]) await request.decide(user, await request.linesFor(user))
 
   expect((await blocksOf(ti, 1))['Partly Approved']).toContain(request.code)
+  const [approved] = await request.linesFor(ti)
+  expect(await amountOf(request.code, ti, 1)).toBe(approved!.Return_Value)
   const orders = [...salesOrdersOf(company).values()].slice(ordersBefore)
   expect(
-    orders.map((order) => [order.isFromIpt, order.customer.code, order.approval.requester.role]),
-  ).toEqual([[true, to.code, 'TI']])
+    orders.map((order) => [order.ipt?.returnCode, order.customer.code, order.approval.requester.role]),
+  ).toEqual([[request.code, to.code, 'TI']])
   expect(orders[0]!.lines.map(({ material, quantity }) => [material.code, quantity])).toEqual([
     [lines[0]!.Material_Code, 2],
   ])

@@ -43,7 +43,7 @@ test('orders that wait in the database of the first release go out once, an unan
   await sendOutbound()
 
   const arrived = [...ordersOf(company).values()].slice(seeded)
-  expect(arrived.map(({ lines }) => lines[0]!.Qty)).toEqual(['11', '22'])
+  expect(arrived.map(({ lines }) => lines[0]!.Qty)).toEqual(['22', '11'])
   expect(db.selectValues('SELECT REQUEST_CODE FROM NO_Master ORDER BY 1')).toEqual(
     arrived.map(({ code }) => code),
   )

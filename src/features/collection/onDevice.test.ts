@@ -142,8 +142,14 @@ test('a download gives way to the service whenever that can be asked', async () 
   await manager.sendBack('Too little')
   const { TerritoryDetailsById, ...plan } = await Dao.GetCollectionData(request)
   expect([TerritoryDetailsById.rejectReason, plan]).toEqual(['Too little', { OverallStatus: '1' }])
-  goOffline()
-  expect(await shown()).toEqual([0, '0', 'downloaded'])
+  for (const loseSignal of [
+    goOffline,
+    () => vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError()),
+  ]) {
+    loseSignal()
+    expect(await shown()).toEqual([0, '0', 'downloaded'])
+    vi.restoreAllMocks()
+  }
 })
 
 test("an older plan never replaces a manager's, also once that was sent back, until the user chooses it", async () => {

@@ -27,13 +27,15 @@ export const UNBLOCK_FORM = { Approval_Heirarchy: 'rows?', AttachmentArr: 'rows?
 
 export const processFail = () => void showAlert('Process Fail')
 
+export const processFailWith = (_status: string, advice: string) => showAlert(`Process Fail\n\n${advice}`)
+
 /** A refusal gives its own reason first, or an approver can't know that he has nothing left to decide. */
 export const ANY_FAILURE_IS_PROCESS_FAIL = {
   onRefusal({ Code, Data }: ServiceReply) {
     errorMessage(Code, Data)
     processFail()
   },
-  onNoAnswer: processFail,
+  onNoAnswer: processFailWith,
 }
 
 const BLANK_FORM: LimitRecord = {

@@ -1,7 +1,7 @@
 import { Config } from '@/core/Config'
 import { whileBusy } from '@/core/feedback'
 import type { Draft, ServiceReply } from '@/core/service'
-import { UNBLOCK_FORM, create, processFail, read, saveOnDevice, write } from './calls'
+import { UNBLOCK_FORM, create, processFailWith, read, saveOnDevice, write } from './calls'
 import type {
   BulkDecision,
   LoadedUnblock,
@@ -32,7 +32,7 @@ export const unblockCalls = (
   SubmitBlockRequest: (record: UnblockSubmission | BulkDecision, draft: Draft) =>
     Config.worksFromDevice() && !('RequestArray' in record)
       ? saveOnDevice(() => UnblockCustomer.SubmitRequestForm(record, form))
-      : create(`${controller}/SubmitRequestForm`, record, draft, { onNoAnswer: processFail }),
+      : create(`${controller}/SubmitRequestForm`, record, draft, { onNoAnswer: processFailWith }),
 
   UpdateBlockRequest: async (record: UnblockSubmission) =>
     (await write(`${controller}/UpdateRequestForm`, record)).Data,

@@ -41,6 +41,11 @@ const handingOver = (open: (customerCode: string) => Promise<void>) => (customer
 
 const isBlocked = ({ Blocked }: CustomerListItem) => !!Blocked
 
+const blockedFirst = (customers: CustomerListItem[]) => [
+  ...customers.filter(isBlocked),
+  ...customers.filter((customer) => !isBlocked(customer)),
+]
+
 const moduleList = (Type: string) => ({ path: 'Customer/GetCustomerListModuleWise', Type }) as const
 
 export type NextPageKey =
@@ -105,14 +110,14 @@ export const nextPages: Record<NextPageKey, NextPage> = {
   },
   UnblockCustomerRequest: {
     title: 'New Unblock Request',
-    read: (scope) => findAllEvenOffline(scope, moduleList('UBLC')),
+    read: async (scope) => blockedFirst(await findAllEvenOffline(scope, moduleList('UBLC'))),
     mayPress: isBlocked,
     open: ({ Customer_Code }) => navTo(UnblockCustomer, { fType: 'add', id: Customer_Code }),
   },
   IBUnblockCustomerRequest: {
     title: 'New IB/EX Unblock Request',
     lobs: IB_LOBS,
-    read: findAllEvenOffline,
+    read: async (scope) => blockedFirst(await findAllEvenOffline(scope)),
     mayPress: isBlocked,
     open: ({ Customer_Code }) => navTo(IBUnblockCustomer, { fType: 'add', id: Customer_Code }),
   },

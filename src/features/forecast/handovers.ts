@@ -8,6 +8,8 @@ export interface ForecastTask {
   Location_Code: string
   Month: string
   Year: string
+  /** Of a task under "Error": its reason. */
+  Error?: string
 }
 
 /** The task that was chosen on the summary. */

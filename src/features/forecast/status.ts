@@ -15,6 +15,12 @@ const WORDS: { text: string; tone: Tone }[] = [
 export const statusWord = (status: Figure) =>
   WORDS[Number(status)] ?? { text: String(status), tone: 'neutral' }
 
+export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' }
+
+/** A plan that the service could not use stands as completed all the same. `error` is absent from every other. */
+export const planStatus = (status: Figure, error: string | undefined) =>
+  error === undefined ? statusWord(status) : ERROR
+
 export const mayChangePlan = (role: string, status: Figure) =>
   ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role) &&
   [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))

@@ -1,3 +1,4 @@
+import { sumOf } from '@/core/lists'
 import { formatNumber, toNumber, type Figure } from '@/core/money'
 import type { Level } from '@/core/roles'
 import { dividerMapping } from '@/core/valueScale'
@@ -15,11 +16,23 @@ export function withPercentages(quantities: SalesQuantities): SalesFigures {
   }
 }
 
+export function salesTotalOf(rows: readonly SalesFigures[]) {
+  const sum = (member: keyof SalesQuantities) => sumOf(rows, (row) => toNumber(row[member]))
+  return withPercentages({
+    Sales_Qty: sum('Sales_Qty'),
+    AOPB_Qty: sum('AOPB_Qty'),
+    LY_Sales_Qty: sum('LY_Sales_Qty'),
+    Forecast_Qty: sum('Forecast_Qty'),
+    Return_Qty: sum('Return_Qty'),
+    LFY_Return_Qty: sum('LFY_Return_Qty'),
+  })
+}
+
 export const isInRupees = ({ QtyType, ValueType }: Pick<HeatMapRequest, 'QtyType' | 'ValueType'>) =>
   (QtyType ?? ValueType) === 'Value'
 
 /** By the level of the rows, not the user's: a territory's product would vanish in crores. */
-export function scaleOf(request: HeatMapRequest) {
+export function scaleOf(request: Pick<HeatMapRequest, 'Location_Type' | 'QtyType' | 'ValueType'>) {
   const scale = dividerMapping[request.Location_Type as Level] ?? dividerMapping.Zone
   const [divider, caption] = isInRupees(request)
     ? [scale.val, scale.Text]

@@ -3,7 +3,7 @@ import { navTo } from '@/core/navigation'
 import { recordFeedback, signInAs } from '@/core/testing'
 import { countersOf } from './counters'
 import { Notifications, RefreshNotification, type NotificationItem } from './NotificationDao'
-import { openNotification } from './opening'
+import { isOpenable, openNotification } from './opening'
 
 vi.mock('@/core/navigation', () => ({ navTo: vi.fn() }))
 
@@ -49,7 +49,9 @@ describe('a notification', () => {
     ['Workflow', 'IB', ['NewIBSalesOrderSummary']],
     ['Workflow', 'Other', []],
   ])('in the list %s, of type %s, opens %j', (list, type, target) => {
-    openNotification({ list, type, code: list === 'Workflow' ? undefined : '7' } as NotificationItem)
+    const item = { list, type, code: list === 'Workflow' ? undefined : '7' } as NotificationItem
+    expect(isOpenable(item)).toBe(target.length > 0)
+    if (isOpenable(item)) openNotification(item)
     expect(vi.mocked(navTo).mock.calls.flatMap(([route, ...args]) => [route.name, ...args])).toEqual(target)
   })
 })

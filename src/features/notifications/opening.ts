@@ -43,9 +43,12 @@ const TARGETS: Partial<Record<WorkflowType, Targets>> = {
   },
 }
 
+/** An alert of the IB/EX line, or a kind that this version doesn't know, has nothing to open. */
+export const isOpenable = ({ list, type, code }: NotificationItem) =>
+  !!TARGETS[type] && (list === 'Workflow' || (!!code && !(list === 'Alert' && type === 'IB')))
+
 export function openNotification({ list, type, code }: NotificationItem) {
   if (list === 'Workflow') return TARGETS[type]?.summary()
   Log.d(`${code} ${type}`)
-  if (!code || (list === 'Alert' && type === 'IB')) return
-  return TARGETS[type]?.request(code)
+  return TARGETS[type]?.request(code!)
 }

@@ -1,4 +1,4 @@
 // For the dashboards.
 export { default as NotificationBar } from './NotificationBar.vue'
-export { openNotification } from './opening'
+export { isOpenable } from './opening'
 export type { NotificationItem } from './NotificationDao'

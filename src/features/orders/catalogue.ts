@@ -12,6 +12,8 @@ import type { LineType } from './lineKinds'
 export interface ListedProduct {
   Material_Name: string
   PG_Code: string
+  /** Where the list shows it beside the name. */
+  iProductModelId?: Figure
 }
 
 /** What the list marks of a cart's line. */
@@ -64,7 +66,7 @@ export function useCatalogue<Product extends ListedProduct>(
   const shown = computed(() =>
     (products.value ?? []).filter(
       (product) =>
-        contains(product.Material_Name, sought.value) &&
+        [product.Material_Name, product.iProductModelId].some((text) => contains(text, sought.value)) &&
         contains(product.PG_Code, group.value) &&
         !isHidden(product),
     ),

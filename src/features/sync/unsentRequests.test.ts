@@ -5,7 +5,7 @@ import { unsent as count } from '@/core/unsent'
 import { waitingText } from '@/core/waiting'
 import { SENT } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
-import { useUnsentRequests } from './unsentRequests'
+import { askAboutPhotos, useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
 let told: string[]
@@ -53,4 +53,16 @@ test('a row whose delete fails leaves the list at once and comes back at its end
   await deleting
   expect(types()).toEqual(['NO', 'FC', 'NC'])
   await expect.poll(() => told).toEqual(['errorCallBack', expect.stringContaining('readonly')])
+})
+
+test('a photo that the service did not take is named with the reason, and can be deleted', async () => {
+  await askAboutPhotos()
+  expect(told).toEqual([])
+  device.db.exec(`UPDATE CustomerProfile SET TOVA_Remarks = 'Too large',
+    Customer_Code = (SELECT CUSTOMER_CODE FROM NO_Master)`)
+  await askAboutPhotos()
+  expect(told).toEqual([
+    expect.stringMatching(`photo of ${customerName}.*Too large.*Delete it`.replaceAll('.*', '[^]*')),
+  ])
+  expect(count.value!.all.photos).toBe(0)
 })

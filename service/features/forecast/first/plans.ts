@@ -86,8 +86,8 @@ export function firstLinesOf(asker: Asker, place: Place, ladder: Ladder): PlanLi
 }
 
 const STATUSES: Record<Stage, [flag: number, text: string]> = {
-  new: [FLAG.open, 'Open'],
-  saved: [FLAG.open, 'Open'],
+  new: [FLAG.open, 'New'],
+  saved: [FLAG.open, 'Saved'],
   submitted: [FLAG.submitted, 'Submitted'],
   approved: [FLAG.approved, 'Approved'],
   completed: [FLAG.approved, 'Completed'],

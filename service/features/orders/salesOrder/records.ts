@@ -17,12 +17,18 @@ export interface SalesOrderLine extends Offer {
   closedShort: number
 }
 
+/** Where the goods of an IPT order lie. */
+export interface IptSource {
+  customer: Customer
+  returnCode: string
+}
+
 export interface SalesOrder extends Approvable {
   code: string
   customer: Customer
   day: Day
   shippingCode: string
-  isFromIpt: boolean
+  ipt?: IptSource
   depots: Depot[]
   lines: SalesOrderLine[]
   /** Once all of it is executed. */
@@ -40,7 +46,7 @@ interface Wish {
   lines: { material: Material; quantity: number }[]
   /** The customer's first address when absent. */
   shippingCode?: string
-  isFromIpt?: boolean
+  ipt?: IptSource
 }
 
 const CHAIN = ['RSM', 'ZM', 'DS']
@@ -55,7 +61,7 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
     customer,
     day,
     shippingCode: checkedShippingCode(customer, wish.shippingCode),
-    isFromIpt: !!wish.isFromIpt,
+    ipt: wish.ipt,
     depots: [customer.depot],
     lines: wish.lines.map(({ material, quantity }) => ({
       ...offerOf(customer, material),
@@ -85,7 +91,7 @@ function execute(company: Company, order: SalesOrder, day: Day) {
     number: order.code.replace('SO', '43').replace('-', '0'),
     customer: order.customer,
     day,
-    depots: order.isFromIpt ? [] : order.depots,
+    depots: order.ipt ? [] : order.depots,
     lines: order.lines.map((line) => ({
       material: line.material,
       quantity: line.quantity,
@@ -97,8 +103,8 @@ function execute(company: Company, order: SalesOrder, day: Day) {
 }
 
 /** The goods of an IPT order lie with the customer who returned them. */
-const isInStock = ({ depots, lines, isFromIpt }: SalesOrder) =>
-  isFromIpt || lines.every(({ material, quantity }) => quantity <= stockOf(depots, material.code))
+const isInStock = ({ depots, lines, ipt }: SalesOrder) =>
+  !!ipt || lines.every(({ material, quantity }) => quantity <= stockOf(depots, material.code))
 
 /** After every decision: an approved order is executed when its depot has all of it, and a rejected one ends. */
 export function followDecision(company: Company, order: SalesOrder, day = company.today) {

@@ -75,6 +75,9 @@ export function recordOf(order: SalesOrder, user: Employee): SalesOrderRecord {
     shippingCode: order.shippingCode,
     rejectReason: rejectionTextOf(order),
     parentOrderNo: order.parent?.code ?? '',
+    fromCustomerCode: order.ipt?.customer.code,
+    fromCustomerName: order.ipt?.customer.name,
+    returnCode: order.ipt?.returnCode,
     childOrderNos: order.children.map(({ code }) => code).join(', '),
   }
 }

@@ -110,7 +110,7 @@ export const salesOrders: Handlers<SalesOrderService> = {
       // The sample IPT orders are placed by the sample returns, which nobody may have asked for yet.
       if (IsFromIPT === '1') returnsOf(company)
       const orders = [...salesOrdersOf(company).values()]
-        .filter(({ approval, isFromIpt }) => mayFollow(user, approval) && isFromIpt === (IsFromIPT === '1'))
+        .filter(({ approval, ipt }) => mayFollow(user, approval) && !!ipt === (IsFromIPT === '1'))
         .reverse()
       return ok(
         (Type === 'History' ? HISTORY : CURRENT).map((CategoryName) => {

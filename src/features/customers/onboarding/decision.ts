@@ -1,4 +1,4 @@
-import { formatRupees, type Figure } from '@/core/money'
+import { rupeesIfGiven, type Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, Section } from '@/ui/forms/description'
@@ -21,10 +21,7 @@ export const limitsOf = (request?: RequestDetails): Limits => ({
 
 export const limitFacts = (limits: Limits) =>
   Object.fromEntries(
-    (Object.keys(LABELS) as (keyof Limits)[]).map((name) => [
-      LABELS[name],
-      limits[name] && formatRupees(limits[name]),
-    ]),
+    (Object.keys(LABELS) as (keyof Limits)[]).map((name) => [LABELS[name], rupeesIfGiven(limits[name])]),
   )
 
 const limit = (path: keyof Limits, required: string | false, disabled = false): Field<Limits> => ({
@@ -36,13 +33,11 @@ const limit = (path: keyof Limits, required: string | false, disabled = false): 
   number: rule(notBelow(0, 'Value must be Positive '), numbersOnly('Value must be Number ')),
 })
 
-/** What the present approver may change. The exposure limit is for the credit team to set. */
-export function limitSections(): Section<Limits>[] {
+/** What the present approver may change. The exposure limit is for the credit team to set; others see it once it is. */
+export function limitSections({ Exposure_Max_CrLimit }: Limits): Section<Limits>[] {
   const setsExposure = ['CVT', 'CVT_RS'].includes(userData.value.Role)
-  const fields = [
-    limit('Projected_Annual_Turnover', false),
-    limit('Proposed_Max_Credit_Limit', false),
-    limit('Exposure_Max_CrLimit', 'Exposure Credit Limit is not Valid.', !setsExposure),
-  ]
+  const fields = [limit('Projected_Annual_Turnover', false), limit('Proposed_Max_Credit_Limit', false)]
+  if (setsExposure || Exposure_Max_CrLimit)
+    fields.push(limit('Exposure_Max_CrLimit', 'Exposure Credit Limit is not Valid.', !setsExposure))
   return [{ title: 'Limits', fields }]
 }

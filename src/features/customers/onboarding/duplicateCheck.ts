@@ -57,6 +57,8 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         kind: 'choice',
         path: 'duplicateCheck.GST_S_Id',
         label: 'State',
+        // A GSTIN begins with its state's code.
+        required: form.duplicateCheck.GstNo !== noGstin && 'Please Select State',
         choices: choicesOf(form.duplicateCheck.State, 'GST_S_Id', 'DS_Title'),
         placeholder: NO_STATE,
       },

@@ -4,16 +4,9 @@ import { CRORE, LAKH, leadingNumber, toNumber } from '@/core/money'
 import { roundedUpColour, type Colour } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/sliders'
 import { listedAxis, TOTAL_ROW } from '@/ui/heatmap/axes'
+import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageOf } from '@/ui/heatmap/percentages'
-import type {
-  AvailabilityCell,
-  AvailabilityRow,
-  ListRequest,
-  MapRequest,
-  PctType,
-  Percentages,
-  Quantities,
-} from './contract'
+import type { AvailabilityCell, AvailabilityRow, PctType, Percentages, Quantities } from './contract'
 
 export const COMPARISONS = {
   SALES_VS_RFC: { text: 'SALES VS RFC', title: 'Sales vs RFC', member: 'SalesPct' },
@@ -56,7 +49,10 @@ export function withPercentages(quantities: Quantities): Quantities & Percentage
   }
 }
 
-export function totalOf(rows: readonly AvailabilityRow[], request: ListRequest): AvailabilityRow {
+export function totalOf(
+  rows: readonly AvailabilityRow[],
+  request: Parameters<typeof listedAxis>[0],
+): AvailabilityRow {
   const sum = (member: keyof Quantities) => sumOf(rows, (row) => toNumber(row[member]))
   // Every month and week shows the same stock, which is there only once.
   const isOverTime = ['MONTH', 'WEEK'].includes(listedAxis(request))
@@ -73,9 +69,7 @@ export function totalOf(rows: readonly AvailabilityRow[], request: ListRequest):
 const scale = (divider: number, label: string, decimalPoint: number) => ({ divider, label, decimalPoint })
 
 /** By the axis that holds no products. */
-export function getConversionMapping(
-  request: Pick<MapRequest, 'X_Axis' | 'Y_Axis' | 'Value_Type' | 'Conversion'>,
-) {
+export function getConversionMapping(request: Axes & { Value_Type: string; Conversion: string }) {
   const isAgainst = (...names: string[]) => names.includes(request.X_Axis) || names.includes(request.Y_Axis)
   const isValue = request.Value_Type === 'VALUE'
   const cases = scale(1, '(Qty in cases)', 0)

@@ -1,5 +1,5 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { toCurrencyFormate, toNumber } from '@/core/money'
+import { inRupees, toCurrencyFormate, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf, type Bands } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
@@ -54,8 +54,8 @@ export function standingOf(row: LocationRow, month: PlanMonth, reference: Refere
   const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
   const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
   const figures: ChildFigure[] = [
-    { caption: 'Forecast Value', text: `₹${shortened(toNumber(row[`${month}Forecast_Value`]))}` },
-    { caption: `${reference} Value`, text: `₹${shortened(toNumber(against))}` },
+    { caption: 'Forecast Value', text: inRupees(shortened(toNumber(row[`${month}Forecast_Value`]))) },
+    { caption: `${reference} Value`, text: inRupees(shortened(toNumber(against))) },
     {
       caption: `FC vs ${reference} %`,
       ...(isEmpty(given)

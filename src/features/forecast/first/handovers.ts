@@ -16,7 +16,9 @@ export const userRoleModel = handover<{
 
 /** The plan opens with one of these two: a territory's task, or a month whose territory is still to be chosen. */
 export const forecastApprovalTerritoryCode =
-  handover<[{ Location_Code: string; Month: string; Year: string; From: Figure; To: Figure }]>()
+  handover<
+    [{ Location_Code: string; Month: string; Year: string; From: Figure; To: Figure; Error?: string }]
+  >()
 export const AllowForecastModel = handover<{ isAllowToForecast: true; Month: string; Year: string }>()
 
 /** The entry screen opens with one of these two; whoever sets one clears the other. */

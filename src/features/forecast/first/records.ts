@@ -175,6 +175,12 @@ function withEntry(detail: SkuDetail, entry: SkuEntry, unit: Unit): SkuDetail {
   }
 }
 
+/** A new plan is saved from its first entry on. Any other keeps its standing. */
+const infoOfSaved = ({ Location_Info, Overall_Status_Flag }: Planned) =>
+  Number(Overall_Status_Flag) === FLAG.open
+    ? Location_Info.map((info) => ({ ...info, Location_Status: 'Saved' }))
+    : Location_Info
+
 /** An entry without a quantity takes its SKU out of the plan. `withPercentages` then brings the totals up to date. */
 export function withEntries(records: FirstRecords, entries: readonly SkuEntry[], unit: Unit): FirstRecords {
   const { UnplannedProductList, MaterialDetail, PlannedMaterial } = records
@@ -189,6 +195,7 @@ export function withEntries(records: FirstRecords, entries: readonly SkuEntry[],
     MaterialDetail: { ...MaterialDetail, Material_Data },
     PlannedMaterial: {
       ...PlannedMaterial,
+      Location_Info: infoOfSaved(PlannedMaterial),
       Planned_Material_Data: plannedRowsAfter(PlannedMaterial.Planned_Material_Data, changed),
     },
   }

@@ -1,4 +1,4 @@
-import { CRORE, formatAmount, formatNumber, toCurrencyFormate } from '@/core/money'
+import { CRORE, formatAmount, formatNumber, KG_OR_L, toCurrencyFormate } from '@/core/money'
 import { toneOf } from '@/ui/colours/colour'
 import type { FigureColumn } from '@/ui/lists/figureGrid'
 import type { Unit, ViewSettings } from '../contract'
@@ -7,12 +7,15 @@ import type { Amounts, GridRow } from './rows'
 export interface GridColumn extends FigureColumn<GridRow> {
   /** The figure itself, for a workbook. */
   figure: (row: GridRow) => number | undefined
+  /** What it counts; a percentage has none. */
+  unit?: 'quantity' | '₹'
 }
 
 const column =
-  (format: (figure: number, row: GridRow) => string) =>
+  (format: (figure: number, row: GridRow) => string, unit?: GridColumn['unit']) =>
   (title: string, member: keyof Amounts | 'percentage'): GridColumn => ({
     title,
+    unit,
     figure: (row) => row[member],
     text: (row) => (row[member] === undefined ? '–' : format(row[member], row)),
   })
@@ -21,8 +24,11 @@ const column =
 export const shortened = (figure: number) =>
   Math.abs(figure) < CRORE ? toCurrencyFormate(figure) : `${formatAmount(figure / CRORE)} Cr`
 
-const quantity = column((figure) => (Math.abs(figure) < 10_000 ? formatNumber : shortened)(figure))
-const rupees = column(shortened)
+const quantity = column(
+  (figure) => (Math.abs(figure) < 10_000 ? formatNumber : shortened)(figure),
+  'quantity',
+)
+const rupees = column(shortened, '₹')
 const percent = column((figure, row) => row.display_pct ?? `${toCurrencyFormate(figure)}%`)
 
 /** One figure of a row shows the row's colour. */
@@ -72,7 +78,13 @@ export function skuColumns(view: Pick<ViewSettings, 'Value_Type' | 'Quantity_Typ
   return view.Product_Type === 'PRODUCT' ? columns.with(0, { ...forecast, title: 'Product FC Qty' }) : columns
 }
 
-export const quantitiesCaption = (unit: Unit) => `Qty in ${unit === 'CASES' ? 'cases' : 'kg / L'}`
+const quantityUnit = (unit: Unit) => (unit === 'CASES' ? 'cases' : KG_OR_L)
+
+export const quantitiesCaption = (unit: Unit) => `Qty in ${quantityUnit(unit)}`
+
+/** For a table without a caption. */
+export const titleWithUnit = ({ title, unit }: Pick<GridColumn, 'title' | 'unit'>, conversion: Unit) =>
+  unit ? `${title} (${unit === 'quantity' ? quantityUnit(conversion) : unit})` : title
 
 export const unitsCaption = ({ Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>) =>
   `${quantitiesCaption(Conversion_Type)}, values in ₹`

@@ -1,5 +1,6 @@
 // From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
 import { toNumber, type Figure, withoutNoise } from '@/core/money'
+import { byName } from '@/core/text'
 import type { Colour } from '@/ui/colours/colour'
 import type { FigureRow } from '@/ui/lists/figureGrid'
 import type { PlannedLine, PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
@@ -142,9 +143,6 @@ function summed<Line extends PlannedLine>(
     ...sumOfAmounts(group.map(amountsOf)),
   }))
 }
-
-// "250 ml" comes before "1000 ml".
-export const byName = new Intl.Collator('en', { numeric: true })
 
 export const sortedByName = <Row extends FigureRow>(rows: Row[]) =>
   rows.sort((a, b) => byName.compare(a.display_Name, b.display_Name))

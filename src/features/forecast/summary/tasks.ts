@@ -3,7 +3,7 @@ import { monthText } from '@/core/dates'
 import { userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
 import type { RequestLine } from '@/ui/workflows/requestLists'
-import { statusWord } from '../status'
+import { ERROR, statusWord } from '../status'
 import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
 
 export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
@@ -13,9 +13,12 @@ export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
 })
 
 function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['status'] {
-  if (list === 'Error') return { text: 'Error', tone: 'red' }
+  if (list === 'Error') return ERROR
   return Overall_Status === undefined ? undefined : statusWord(Overall_Status)
 }
+
+/** For the plan that opens from a task. */
+export const errorOf = ({ Remark = '' }: TaskRow, list: string) => (list === 'Error' ? Remark : undefined)
 
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,

@@ -1,12 +1,11 @@
 import { Config } from '@/core/Config'
-import { sumOf } from '@/core/lists'
 import { toNumber } from '@/core/money'
 import { percentageOf, percentageText } from '@/ui/heatmap/percentages'
 import { announceCategory } from '../announceCategory'
 import { isProrated, RAGCalculator, salesBands } from '../colours'
-import type { ComparedSales, HeatMapRequest, SalesFigures, SalesQuantities } from '../contract'
+import type { ComparedSales, HeatMapRequest, SalesFigures } from '../contract'
 import type { LocationMapDescription } from '../description'
-import { scaleOf, withPercentages } from '../figures'
+import { salesTotalOf, scaleOf } from '../figures'
 import { ProductPerformanceRequestObj } from '../handovers'
 import { locationGrid, noGridIfRefused } from '../pageModel'
 import * as dao from '../ProductPerformanceTrackerDao'
@@ -97,15 +96,5 @@ export const productMap: LocationMapDescription<ComparedSales, SalesFigures> = {
     ]
   },
 
-  totalOf(rows) {
-    const sum = (member: keyof SalesQuantities) => sumOf(rows, (row) => toNumber(row[member]))
-    return withPercentages({
-      Sales_Qty: sum('Sales_Qty'),
-      AOPB_Qty: sum('AOPB_Qty'),
-      LY_Sales_Qty: sum('LY_Sales_Qty'),
-      Forecast_Qty: sum('Forecast_Qty'),
-      Return_Qty: sum('Return_Qty'),
-      LFY_Return_Qty: sum('LFY_Return_Qty'),
-    })
-  },
+  totalOf: salesTotalOf,
 }

@@ -1,4 +1,5 @@
 import { serviceClient } from '@/core/service'
+import { byName } from '@/core/text'
 import type { StockCheckService, StockRequest } from './contract'
 
 const { read } = serviceClient<StockCheckService>()
@@ -16,5 +17,5 @@ export async function SearchNearSearch(request: { Depot_Code: string; Material_C
   const { Data } = await read('StockCheck/SearchNearSearch', request, {
     productList: ['rows', { depotList: 'rows?' }],
   })
-  return Data.productList
+  return Data.productList.sort((a, b) => byName.compare(a.productName, b.productName))
 }

@@ -1,6 +1,8 @@
 import type { Tone } from '@/ui/tone'
 
-export function toneOf({ Status_Desc, Comment }: { Status_Desc: string; Comment?: string }): Tone {
-  if (Status_Desc === 'Approved') return 'green'
-  return Comment ? 'red' : 'amber'
+export const isApproved = ({ Status_Desc }: { Status_Desc: string }) => Status_Desc === 'Approved'
+
+export function toneOf(campaign: { Status_Desc: string; Comment?: string }): Tone {
+  if (isApproved(campaign)) return 'green'
+  return campaign.Comment ? 'red' : 'amber'
 }

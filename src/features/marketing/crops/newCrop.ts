@@ -26,7 +26,7 @@ const describe = (): Section<NewCrop, never>[] => [
         keyboard: 'sentences',
         path: 'CropInfo',
         label: 'Crop Info',
-        hint: 'Letters and digits only',
+        hint: 'Must be filled, with letters and digits only',
         required: ODD_INFO,
         rules: [isOnlyAlphaNumericWithSpace(ODD_INFO)],
       },

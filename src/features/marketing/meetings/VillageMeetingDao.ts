@@ -20,7 +20,7 @@ export async function createNewMeeting(AddMeeting: MeetingEntries, draft: Draft)
     draft,
     {
       accept: [301],
-      onNoAnswer: (status) => showAlert(`Process Fail : ${status}`),
+      onNoAnswer: (status, advice) => showAlert(`Process Fail : ${status}\n\n${advice}`),
     },
   )
   void showAlert(Code === 200 ? 'New Meeting Created' : 'Meeting is Already Exist')

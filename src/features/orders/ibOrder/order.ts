@@ -142,5 +142,7 @@ export const entryStatusOf = ({ Overall_Status = '' }: DepotEntry) => ENTRY_STAT
 export const supplyApproverOf = ({ Approval_Heirarchy }: IBOrderDetails) =>
   Approval_Heirarchy.find(({ Status_Desc }) => Status_Desc?.includes('SCM_MFG'))?.Approver_Name ?? ''
 
+export const isRejected = ({ Overall_Status }: IBOrderDetails) => Number(Overall_Status) === APPROVAL.rejected
+
 export const isApproved = ({ Approval_Heirarchy }: IBOrderDetails) =>
   Approval_Heirarchy.every(({ Status }) => Number(Status) === APPROVAL.approved)

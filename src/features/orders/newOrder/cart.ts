@@ -1,4 +1,5 @@
-import { formatKgOrL, formatRupees, toNumber, wholePart } from '@/core/money'
+import { Config } from '@/core/Config'
+import { formatKgOrL, formatRupees, KG_OR_L, toNumber, wholePart } from '@/core/money'
 import { Draft } from '@/core/service'
 import {
   notBelow,
@@ -70,13 +71,11 @@ export const confirmedLine = (line: NewOrderCartLine): NewOrderCartLine => ({
   type: typeOf(line),
 })
 
-/** Growth regulators: the category that shows in red for a customer with an overdue amount. */
-const OVERDUE_CATEGORY = '50'
-
 export const productLook = (product: NewOrderProductRow, overdue = 0): ProductLook => ({
-  price: formatRupees(product.Price),
+  price: `${formatRupees(product.Price)} per ${KG_OR_L}`,
   details: `Stock ${formatKgOrL(product.Current_Stock)}`,
-  warning: overdue > 0 && product.PC_Code === OVERDUE_CATEGORY ? 'Overdue' : undefined,
+  // This order only marks what the Sales Order refuses.
+  warning: overdue > 0 && product.PC_Code === Config.overdueAmountCategory ? 'Overdue' : undefined,
 })
 
 const NUMBERS_ONLY = 'Please Enter Numbers Only.'

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { Config } from '@/core/Config'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { blankLine, confirmedLine, lineProblem, orderQtyRule, productLook, virtualQtyRule } from './cart'
 import type { NewOrderCartLine, NewOrderProductRow } from './contract'
@@ -8,7 +9,7 @@ const product: NewOrderProductRow = {
   Material_Code: '1',
   Material_Name: 'Pack',
   PG_Code: '501',
-  PC_Code: '50',
+  PC_Code: Config.overdueAmountCategory,
   Price: '100.000',
   Current_Stock: 10,
   Transit_Stock: 0,

@@ -1,7 +1,7 @@
 // This order always goes to the service, whatever the user's role.
 import { byCategoryName, rowsByCategory, UNFILTERED, type SummaryType } from '@/core/categories'
 import { Message, showAlert } from '@/core/feedback'
-import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
+import { serviceClient, type Draft, type ReadOptions, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { isRecord } from '@/device/http'
@@ -24,7 +24,7 @@ export const actor = (): Actor => ({
 })
 
 /** An error box for every failure; after a refusal it comes beside the code's message. */
-const failingWith = (text: string): CallOptions => ({
+const failingWith = (text: string): ReadOptions => ({
   onNoAnswer: () => Message.error(text),
   onRefusal: alsoSaying(text),
 })
@@ -77,7 +77,7 @@ const NOT_SUBMITTED = 'Error submitting Sales Order'
 /** Gives the service's text for the user. */
 export async function submitTsOrder(order: Omit<TSOrderRequest, keyof Actor>, draft: Draft) {
   const { Data } = await create('SalesOrder/SubmitSalesOrder', { ...order, ...actor() }, draft, {
-    onNoAnswer: () => Message.error(NOT_SUBMITTED),
+    onNoAnswer: (_, advice) => Message.error(`${NOT_SUBMITTED}\n\n${advice}`),
     onRefusal: ({ Code, Data }) =>
       Message.error(Code === 300 && typeof Data === 'string' ? `${NOT_SUBMITTED}\n\n${Data}` : NOT_SUBMITTED),
   })

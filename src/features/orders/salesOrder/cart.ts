@@ -1,4 +1,12 @@
-import { formatAmount, formatKgOrL, formatRupees, roundAsShown, toNumber, type Figure } from '@/core/money'
+import {
+  formatAmount,
+  formatKgOrL,
+  formatRupees,
+  KG_OR_L,
+  roundAsShown,
+  toNumber,
+  type Figure,
+} from '@/core/money'
 import { Draft } from '@/core/service'
 import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
@@ -50,7 +58,7 @@ export function productLook(product: TSProduct, isBlocked: boolean): ProductLook
   const priceZero = toNumber(product.sProductPrice) <= 0
   return {
     title: `${product.iProductModelId} · ${product.Material_Name}`,
-    price: formatRupees(product.sProductPrice),
+    price: `${formatRupees(product.sProductPrice)} per ${KG_OR_L}`,
     details: `Stock ${formatKgOrL(product.Current_Stock)}`,
     offer: discountInfo(product),
     warning: isBlocked ? 'Overdue' : priceZero ? 'No price' : undefined,

@@ -113,6 +113,10 @@ export interface SalesOrderRecord {
   orderDate?: string
   shippingCode?: string
   rejectReason?: string
+  /** Of an IPT order: the customer with whom the goods lie, and the return that took them from him. */
+  fromCustomerCode?: string
+  fromCustomerName?: string
+  returnCode?: string
   /** Of an order that was split off another. */
   parentOrderNo?: string
   /** The orders that were split off this one, joined by ", ". */

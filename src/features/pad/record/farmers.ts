@@ -83,7 +83,8 @@ const INVALID_MOBILE = 'Enter Valid Mobile No for Farmer : '
 const mobileLength = ofComplete((row) => !hasTenCharacters(row), INVALID_MOBILE)
 // Uploaded rows have passed no field's check.
 const mobile = ofComplete(({ Farmer_Mobile }) => !/^[1-9]\d{9}$/.test(Farmer_Mobile), INVALID_MOBILE)
-const acres: Check = ({ Acres_Covered }) => !(Number(Acres_Covered) >= 0) && 'Enter Positive Value.'
+const acres: Check = ({ Acres_Covered }, number) =>
+  !(Number(Acres_Covered) >= 0) && `Enter Positive Value for Farmer : ${number}`
 
 const firstFault =
   (...checks: Check[]) =>

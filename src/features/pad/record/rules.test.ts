@@ -55,7 +55,7 @@ describe('farmer rows', () => {
   const MOBILE = 'Enter Valid Mobile No for Farmer : 2'
   const NAME = 'Enter Valid Name for Farmer : 2'
   const PARTIAL = 'Fill all data for Farmer : 2'
-  const POSITIVE = 'Enter Positive Value.'
+  const POSITIVE = 'Enter Positive Value for Farmer : 2'
 
   test.each([
     [SOUND, undefined, undefined, undefined],

@@ -13,3 +13,7 @@ export const getManualInvoiceObject = (): ManualInvoice => ({
 
 /** Blanks count, but can't be all of it. */
 export const isInvoiceNumber = (typed: string) => typed.length === 10 && !!typed.trim()
+
+/** A typed number may stand in the list already. */
+export const isRepeat = (invoices: readonly InvoiceRow[], index: number) =>
+  invoices.findIndex(({ Invoice_Number }) => Invoice_Number === invoices[index]!.Invoice_Number) < index
