@@ -40,7 +40,7 @@ export interface ProductPerformanceRequest extends PerformanceRequest {
 
 /** Values and quantities by product, the others by month. With amounts in crores, quantities are in thousands. */
 export type ProductPerformanceData = Series<'Sales_Value' | 'AOPB_Value' | 'Sales_Qty' | 'AOPB_Qty'> &
-  Series<'Actual_Sales' | 'Forecast' | 'AOPB' | 'LFY_Actual_Sales'> & { Category_Name?: string }
+  Series<'Actual_Sales' | 'Forecast' | 'AOPB' | 'LFY_Actual_Sales'>
 
 export interface AccountSummaryRequest extends ReportScope {
   CustomerCode: string

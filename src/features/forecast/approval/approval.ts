@@ -117,14 +117,10 @@ export function useApproval(flow: ApprovalFlow) {
         : () => decisions.drillDown(Requests.levelUnder(row, request.value!)),
     goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
 
-    async handleOpenForecastDialog() {
-      const selection = await filter.open()
-      if (!selection) return
-      await loadWith({
-        ...request.value!,
-        ...(await Requests.filterFieldsOf(selection, level())),
-      })
-    },
+    handleOpenForecastDialog: () =>
+      filter.open(async (selection) =>
+        loadWith({ ...request.value!, ...(await Requests.filterFieldsOf(selection, level())) }),
+      ),
 
     async clearFilter() {
       await loadWith(Requests.unfiltered(level()))
