@@ -5,6 +5,7 @@ import { quasar } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
+import { test as plainBrowser } from '../e2e/steps/plainBrowser'
 import {
   TABLET,
   arriveAtDashboard,
@@ -13,6 +14,7 @@ import {
   signIn,
   submitLogin,
   test,
+  tile,
   waitUntilStored,
 } from '../e2e/steps/tova'
 import { createWorld } from '../service/server/api'
@@ -32,6 +34,22 @@ async function compressedKilobytesLoaded(page: Page) {
     new Set(addresses.flatMap((address) => /assets\/.*\.(?:js|css)$/.exec(address) ?? [])),
   )
 }
+
+plainBrowser('the first sign-in in a plain browser', async ({ page }) => {
+  await page.goto('./')
+  const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
+  await submitLogin(page, 'ds')
+  await accepted
+  const acceptedAt = performance.now()
+  await expectScreen(page, 'Dashboard')
+  await tile(page, 'DSO').waitFor()
+  report(
+    'Plain browser, first sign-in of ds@: dashboard after',
+    performance.now() - acceptedAt,
+    'ms',
+    'at most 2000',
+  )
+})
 
 test('what is loaded before the first screen', async ({ page }) => {
   await page.goto('./')

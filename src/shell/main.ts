@@ -4,6 +4,7 @@ import '@/ui/controls.css'
 import { Quasar } from 'quasar'
 import iconSet from 'quasar/icon-set/svg-mdi-v7'
 import { createApp } from 'vue'
+import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
@@ -55,9 +56,11 @@ async function start() {
   if (!user) return openSignInPage()
   userData.value = user
 
-  // Not waited for: the first screen shows while SQLite loads.
-  openDatabase().catch(giveUp)
-  void installApplication()
+  if (Config.isApp) {
+    // Not waited for: the first screen shows while SQLite loads.
+    openDatabase().catch(giveUp)
+    void installApplication()
+  }
   startRouteChecks()
   renewSessionsBy(() => openDialog(SignInAgain, {}))
   warnAtLeaving()
