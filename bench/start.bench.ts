@@ -17,6 +17,7 @@ import {
   tile,
   waitUntilStored,
 } from '../e2e/steps/tova'
+import { prepareFigures } from '../service/company'
 import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
 import { slowDown } from './painting'
@@ -35,7 +36,9 @@ async function compressedKilobytesLoaded(page: Page) {
   )
 }
 
-plainBrowser('the first sign-in in a plain browser', async ({ page }) => {
+plainBrowser('the first sign-in in a plain browser', async ({ page, service: { company } }) => {
+  // As the demonstration does it at its start.
+  await prepareFigures(company, [...company.territories.values()])
   await page.goto('./')
   const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
   await submitLogin(page, 'ds')

@@ -1,3 +1,4 @@
+import { prepareFigures } from './company'
 import { DEFAULT_ACCOUNTS, createWorld } from './server/api'
 import { serve } from './server/server'
 
@@ -20,6 +21,9 @@ const world = createWorld({
 
 const pages = process.argv.includes('--dev') ? await livePages() : undefined
 const { url } = await serve(world, { port: Number(PORT), host: HOST || undefined, pages })
+
+// Or the first to sign in would wait for them.
+void prepareFigures(world.company, [...world.company.territories.values()])
 
 console.log(`
 Tova is running at ${url}
