@@ -6,9 +6,10 @@ import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
 import { test as plainBrowser } from '../e2e/steps/plainBrowser'
+import { slowLine } from '../e2e/steps/slowLine'
 import {
   TABLET,
-  arriveAtDashboard,
+  answerBox,
   button,
   expectScreen,
   signIn,
@@ -22,7 +23,6 @@ import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
 import { slowDown } from './painting'
 import { median, report } from './report'
-import { slowLine } from './slowLine'
 
 const compressedKilobytes = (files: Iterable<string>) =>
   [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
@@ -85,21 +85,25 @@ test('what is stored for working offline', () => {
   )
 })
 
-test('the first sign-in on a weak connection', async ({ page, service }) => {
-  const line = await slowLine(service.url)
-  await page.goto(line.url)
-  const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
-  await submitLogin(page, 'ti')
-  await accepted
-  const acceptedAt = performance.now()
-  const reportAs = (what: string, aim?: string) =>
-    report(`First sign-in at 100 KB/s: ${what} after`, (performance.now() - acceptedAt) / 1000, 's', aim)
+test.describe('as on a phone of its own', () => {
+  test.use({ storesAtOnce: true })
 
-  await arriveAtDashboard(page)
-  reportAs('dashboard')
-  await waitUntilStored(page)
-  reportAs('every screen opens without a signal', 'at most 60')
-  line.close()
+  test('the first sign-in on a weak connection', async ({ page, service }) => {
+    const line = await slowLine(service.url)
+    await page.goto(line.url)
+    const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
+    await submitLogin(page, 'ti')
+    await accepted
+    const acceptedAt = performance.now()
+    const reportAs = (what: string, aim?: string) =>
+      report(`First sign-in at 100 KB/s: ${what} after`, (performance.now() - acceptedAt) / 1000, 's', aim)
+
+    await button(page, 'Start Working').waitFor()
+    reportAs('his data is there, and he may begin')
+    await answerBox(page, 'Sync Completed!!')
+    reportAs('every screen opens without a signal', 'at most 60')
+    line.close()
+  })
 })
 
 /** From the address to the first painted frame with a button. */

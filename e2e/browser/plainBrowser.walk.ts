@@ -8,6 +8,8 @@ import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
 import { test } from '../steps/plainBrowser'
 import { answerBox, button, expect, goHome, openAllFunctions, submitLogin } from '../steps/tova'
 
+test.use({ storesAtOnce: true })
+
 test('in a plain browser a seller orders, reports and plans at the service, and nothing is kept there', async ({
   page,
   service,

@@ -1,13 +1,19 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { Config } from '@/core/Config'
 import { goOn, messageOf } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { showAlert, showToast } from '@/core/feedback'
+import { getSharedPref } from '@/core/native'
+import { goToMenu, noteVisit } from '@/core/navigation'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
-import { FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
+import { screensStored } from '@/device/installation'
+import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
 
 const POLL_INTERVAL = 1000
+
+/** Of a device that has never been filled. */
+export type FirstStep = 'data' | 'screens' | 'ready' | 'interrupted'
 
 /** A download shows either its bar or when it last ended. */
 interface RunDisplay {
@@ -28,6 +34,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   const blank = (): RunDisplay => ({ isBarShown: false, percent: 0, endTime: '' })
   const displays = reactive({ dailySync: blank(), hourlySync: blank() })
   const running = reactive(new Set<RunKind>())
+  const firstStep = ref<FirstStep>()
 
   function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
     if (kind === 'outboundSync') return
@@ -49,10 +56,29 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     }
   }
 
+  function stepTo(kind: RunKind, step: FirstStep) {
+    if (kind === 'dailySync' && firstStep.value) firstStep.value = step
+  }
+
+  /** The user may leave meanwhile: his data is there, and the screens that he opens are fetched as he opens them. */
+  async function waitForScreens(isStillShown: () => boolean) {
+    const isFirst = !!firstStep.value
+    stepTo('dailySync', 'screens')
+    await screensStored()
+    if (!isStillShown()) return showToast(COMPLETED)
+    stepTo('dailySync', 'ready')
+    await showAlert(COMPLETED)
+    if (isFirst && isStillShown()) await goToMenu()
+  }
+
   async function start(kind: RunKind) {
     if (running.has(kind)) return
-    if (manners.needsConnection && !Config.isOnline())
+    if (manners.needsConnection && !Config.isOnline()) {
+      stepTo(kind, 'interrupted')
       return showAlert('Please check your internet Connection')
+    }
+    stepTo(kind, 'data')
+    const isStillShown = noteVisit()
     running.add(kind)
     displays[kind === 'hourlySync' ? kind : 'dailySync'].isBarShown = true
 
@@ -62,7 +88,12 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     if (kind === 'outboundSync') await afterOutbound().catch(goOn)
     running.delete(kind)
 
-    if (text === `Error ${NOT_SIGNED_IN}`) return endLostSession()
+    if (kind === 'dailySync' && text === COMPLETED) return waitForScreens(isStillShown)
+    stepTo(kind, 'interrupted')
+    if (text === `Error ${NOT_SIGNED_IN}`) {
+      await showEndTimes()
+      return endLostSession()
+    }
     // A run that was completed says so itself. One with refusals must not end on that word.
     void showAlert(text)
     if (status === FAILED) void showAlert('Error...')
@@ -79,16 +110,20 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
 
   /** A device that has never been filled is filled without a press. */
   async function enter() {
+    // Said at once: the status waits for the database, whose first opening takes seconds.
+    firstStep.value = (await getSharedPref('daily_sync_status')) ? undefined : 'data'
     await showEndTimes()
-    if (displays.dailySync.endTime) return
-    displays.dailySync.isBarShown = true
+    if (displays.dailySync.endTime) return void (firstStep.value = undefined)
+    firstStep.value = 'data'
     await start('dailySync')
   }
 
   return reactive({
     displays,
     running,
-    isLocked: computed(() => running.size > 0),
+    /** Absent on a device that has been filled before. */
+    firstStep,
+    isLocked: computed(() => running.size > 0 || firstStep.value === 'data'),
     start,
     enter,
     showEndTimes,
