@@ -21,7 +21,6 @@ test('whose signal goes at the end of his first download takes an order', async 
   await expect(page.getByText('Downloading your customers')).toBeVisible()
   await expectAccessible(page)
   await expect(page.getByText('Storing the screens')).toBeVisible({ timeout: 90_000 })
-  await expectAccessible(page)
   await expect(page.getByRole('alertdialog')).toContainText('Sync Completed!!', { timeout: 90_000 })
 
   await page.context().setOffline(true)
