@@ -1,5 +1,6 @@
 import { prepareFigures } from './company'
 import { DEFAULT_ACCOUNTS, createWorld } from './server/api'
+import { billOrders } from './features/orders/erp'
 import { serve } from './server/server'
 
 const { PORT = '8080', HOST, DEMO_PASSWORD, DEMO_ANSWER } = process.env
@@ -18,6 +19,9 @@ const world = createWorld({
   answer: DEMO_ANSWER || DEFAULT_ACCOUNTS.answer,
   onMail: ({ to, text }) => console.log(`Mail to ${to}: ${text}`),
 })
+
+const ERP_DELAY = Number(process.env.DEMO_ERP_SECONDS || 10) * 1000
+setInterval(() => billOrders(world.company, ERP_DELAY), 1000)
 
 const pages = process.argv.includes('--dev') ? await livePages() : undefined
 const { url } = await serve(world, { port: Number(PORT), host: HOST || undefined, pages })

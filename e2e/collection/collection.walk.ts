@@ -6,6 +6,7 @@ import {
   customerTicks,
   openCollection,
   plannerOf,
+  sendPlanBack,
   toggleCustomers,
   totalPlan,
 } from '../steps/collectionSteps'
@@ -180,6 +181,33 @@ test('a plan whose sending got no answer is locked until it is settled', async (
   await expect(button(page, 'Save')).toBeVisible()
 })
 
+test("a manager's newer plan and the seller's own both stay until he chooses", async ({ page, service }) => {
+  await signIn(page, 'ti')
+  await openCollection(page, 'My Pending')
+  const mine = (await toggleCustomers(page, '0-30', [0])).toFixed(2)
+  await press(page, 'Save', SAVED)
+  const submitPlan = await plannerOf(service, 'rsm')
+  await submitPlan(demoPlaceOf(service.company).code)
+
+  await press(page, 'Send Requests', '1 request was refused')
+  await expect(page.getByText('has saved another plan since')).toBeVisible()
+  await expect(button(page, 'Take theirs')).toBeVisible()
+  await expect(button(page, 'Keep mine')).toBeHidden()
+  await expect(button(page, 'Save')).toBeHidden()
+  await expect(totalPlan(page)).toHaveText(mine)
+
+  await sendPlanBack(service, 'Too little.')
+  await openMenu(page, 'Workflows', 'Collection Planning')
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Refused/s])
+  await openFirstTask(page, 'My Pending')
+  await expect(button(page, 'Take theirs')).toBeVisible()
+  await expectAccessible(page)
+  await press(page, 'Keep mine', SAVED)
+  await press(page, 'Send Requests', 'Sync Completed!!')
+  await expect(button(page, 'Send Requests')).toBeHidden()
+  await expect(totalPlan(page)).toHaveText(mine)
+})
+
 test("one line's part of a plan can't be saved, also when the plan was sent back meanwhile", async ({
   page,
   service,
@@ -196,20 +224,7 @@ test("one line's part of a plan can't be saved, also when the plan was sent back
   await press(page, 'Send Requests', 'Sync Completed!!')
   await expect(totalPlan(page)).toHaveText(whole)
 
-  const { post, user } = await service.signIn('rsm')
-  const territory = demoPlaceOf(service.company)
-  await post('CollectionPlan/SaveApprovalStatus', {
-    Save_Type: 'SAVE',
-    Month: '',
-    Year: '',
-    DEVICE_UID: '',
-    Location_Code: territory.parent!.code,
-    Employee_Code: user.Employee_Code,
-    Employee_Role: user.Role,
-    Location_Information: [
-      { Location_Code: territory.code, Location_Status: '3', Action: 'REJECT', Reject_Reason: 'Too little.' },
-    ],
-  })
+  await sendPlanBack(service, 'Too little.')
   await chooseLine('Plant Nutrition')
   await expect(page.getByText('Too little.')).toBeVisible()
   await expect(button(page, 'Save')).toBeHidden()

@@ -67,7 +67,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await page.reload()
   await expectScreen(page, 'Dispatch Heatmap')
   await expect(columnLabels(page).first()).toHaveText('TOTAL')
-  await expect(page.getByText('70–90%')).toBeVisible()
+  await expect(page.getByText('up to 69%')).toBeVisible()
 })
 
 test('he turns to the stock of one category’s SKUs by week, in cases', async ({ page }) => {

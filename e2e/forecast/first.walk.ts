@@ -1,5 +1,13 @@
 import type { Locator, Page } from '@playwright/test'
-import { chooseUnit, chooseView, forecastSample, openPlan, planRows, tick } from '../steps/forecastSteps'
+import {
+  chooseUnit,
+  chooseView,
+  forecastSample,
+  openPlan,
+  planInFirstVersion,
+  planRows,
+  tick,
+} from '../steps/forecastSteps'
 import { confirmChoice, openFirstTask, rejectLocation, tasksUnder } from '../steps/planningSteps'
 import { test } from '../steps/syncSteps'
 import {
@@ -225,10 +233,10 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
   const unsent = unsentRows(page)
-  await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s, /FC1.*Nashik.*Waiting/s])
+  await expect(unsent).toHaveText([/FC1.*Nashik.*Waiting/s])
   await button(page, 'Send Requests').click()
   await answerBox(page, 'Sync Completed!!')
-  await expect(unsent).toHaveText([/Sent/, /Sent/])
+  await expect(unsent).toHaveText([/Sent/])
 
   await button(page, 'Back').click()
   await onlineSwitch(page).click()
@@ -241,6 +249,33 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await expect(rowOf(rsm, name).locator('.figure').first()).toHaveText('77')
   await button(rsm, 'Submit').click()
   await expect(percentages(rsm).first()).toHaveValue('120')
+})
+
+test("a manager's newer plan is said above the seller's copy, and takes its place when he chooses so", async ({
+  page,
+  service,
+}) => {
+  const [mine, theirs] = forecastSample(service)[0]!.skus
+  await signIn(page, 'ti')
+  await openTask(page, 'My Pending')
+  await onlineSwitch(page).click()
+  await answerBox(page, 'Data Downloaded Successfully!')
+  await tick(page, mine!.name)
+  await button(page, 'Plan SKUs').click()
+  await chooseUnit(page, 'KG/LTR')
+  await enterAll(page, [[mine!.name, 77, 'Guaranteed']])
+  await answerBox(page, 'Update succesfully!')
+  const manager = await planInFirstVersion(service, theirs!.code)
+
+  await launch(page, 'Forecast Summary')
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await openFirstTask(page, 'My Pending')
+  await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
+  await expect(rowOf(page, mine!.name)).toBeVisible()
+  await button(page, 'Take theirs').click()
+  await answerBox(page, 'Your own changes to this plan will be lost')
+  await expect(page.getByText('You work on the copy on this device')).toBeVisible()
+  await expect(planRows(page)).toHaveText([new RegExp(theirs!.name)])
 })
 
 test('a forecast that was submitted meanwhile can only be read, and nothing is asked about it', async ({

@@ -6,6 +6,7 @@ import {
   chooseView,
   forecastSample,
   openPlan,
+  planAnotherSku,
   planProducts,
   planRows,
   planSkus,
@@ -14,8 +15,8 @@ import {
   submitPlan,
   tick,
 } from '../steps/forecastSteps'
-import { confirmChoice, tasksUnder } from '../steps/planningSteps'
-import { cutBeforeService, openSync, test } from '../steps/syncSteps'
+import { confirmChoice, openFirstTask, tasksUnder } from '../steps/planningSteps'
+import { cutBeforeService, losingAnswer, openSync, test } from '../steps/syncSteps'
 import {
   answerBox,
   button,
@@ -188,10 +189,47 @@ test('a mere download is not sent, and going online never loses a change', async
   await expectScreen(page, 'Sync & Download')
   await page.getByRole('tab').last().click()
   await unsentRows(page).getByRole('button', { name: 'Delete' }).click()
+  await answerBox(page, 'has not been sent')
   await answerBox(page, 'Record deleted')
   await button(page, 'Back').click()
   await expect(onlineSwitch(page)).toBeChecked()
   await expect(planRows(page).first()).toContainText(first)
+})
+
+test("a manager's newer plan and the seller's own changes both stay until he chooses", async ({
+  page,
+  service,
+  line,
+}) => {
+  await signIn(page, 'ti_ibex')
+  await openPlan(page, 'My Pending', 'IB/EX Workflows')
+  await downloadCopy(page)
+  await expect(page.getByText(/It was downloaded on \d+ \w+/)).toBeVisible()
+  const first = (await planRows(page).first().getByRole('checkbox').getAttribute('aria-label'))!
+  await tick(page, first)
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Deleted Successfuly!')
+
+  const manager = await planAnotherSku(service)
+  await openMenu(page, 'IB/EX Workflows', 'Forecast Planning')
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*Waits on this device/s])
+  await openFirstTask(page, 'My Pending')
+  await expect(page.getByText(`${manager} has saved another plan since`)).toBeVisible()
+  await expect(planRows(page).first()).not.toContainText(first)
+  await expectAccessible(page)
+  await showTab(page, 'SKUs')
+  await button(page, 'Download').click()
+  await answerBox(page, 'shows the plan without them', 'Cancel')
+
+  line.SaveOfflineForecast = losingAnswer()
+  await button(page, 'Keep mine').click()
+  await openSync(page)
+  await button(page, 'Send Requests').click()
+  await answerBox(page, 'Error ')
+  await answerBox(page, 'Error...')
+  await openPlan(page, 'My Pending', 'IB/EX Workflows')
+  await expect(page.getByText("so it can't be changed")).toBeVisible()
+  await expect(button(page, 'Add')).toBeDisabled()
 })
 
 for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {

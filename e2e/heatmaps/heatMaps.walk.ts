@@ -89,7 +89,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expectScreen(page, chosen[0]!)
       await page.reload()
       await expect(rowLabels(page)).toHaveText(['West'])
-      await expect(page.getByText('70–90%')).toBeVisible()
+      await expect(page.getByText('under 70%')).toBeVisible()
     })
 
     test('and the month in which its stock stopped moving', async ({ page }) => {
@@ -108,7 +108,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(grid(page)).toHaveText(asLeft, { useInnerText: true })
       expect(asked.times).toBe(0)
       await page.reload()
-      await expect(page.getByText('88–96%')).toBeVisible()
+      await expect(page.getByText('up to 88%')).toBeVisible()
     })
   })
 }

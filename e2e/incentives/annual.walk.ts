@@ -98,7 +98,14 @@ test('a seller keeps his year through both histories, and the PAD dashboard keep
   await button(page, 'Incentive History').click()
   const months = table(page, 'My earning')
   await expect(months.locator('tbody tr')).toHaveCount(12)
-  expect((await rowsOf(months)).at(-1)).toEqual(['Total', ...points, ''])
+  const [earned, target, achieved] = points
+  expect((await rowsOf(months)).at(-1)).toEqual([
+    'Total',
+    earned,
+    target,
+    `${Math.round(figureOf(achieved))}%`,
+    '',
+  ])
   await expectAccessible(page)
 
   // A filter that was only looked at changes neither the screen nor its file.

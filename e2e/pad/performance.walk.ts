@@ -79,5 +79,5 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
 
   await page.reload()
   await expect(columnLabels(page)).toHaveText(['TOTAL', /Region/])
-  await expect(page.getByText('60–80%')).toBeVisible()
+  await expect(page.getByText('up to 59%')).toBeVisible()
 })

@@ -248,15 +248,21 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
     ['Known Farmer', Number(known.farmers[0]!.Farmer_Mobile), 2.456],
     ['New Farmer', 6000000001, 3],
     ['Lettered Farmer', 'abcdefghij', 1],
+    ['New Farmer again', 6000000001, 3],
   ])
   await expect(field(page, 'Acres 1')).toHaveValue('2.46')
   await button(page, 'Check Duplicates').click()
-  await expect(listRows(page, 'Farmers')).toHaveText([/Duplicate: 1/, /New/, /New/])
+  await expect(listRows(page, 'Farmers')).toHaveText([
+    /Duplicate: 1/,
+    /Same mobile as 4.*New/,
+    /New/,
+    /Same mobile as 2.*New/,
+  ])
   await pressInFarmers(page, 'Save')
   await answerBox(page, 'Enter Valid Mobile No for Farmer : 3')
   await button(page, 'Delete farmer 3').click()
   await button(page, 'Save & Add Rows').click()
-  await expect(listRows(page, 'Farmers')).toHaveCount(7)
+  await expect(listRows(page, 'Farmers')).toHaveCount(8)
   await pressInFarmers(page, 'Save')
   await expect(field(page, 'Total Acres')).toHaveValue('')
   await field(page, 'Total Acres').fill('77.77')
@@ -277,7 +283,7 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
   await button(page, 'Save').click()
   await answerBox(page, 'The record has arrived')
   expect([...records.values()].slice(before)).toMatchObject([
-    { images: { length: 4 }, farmers: { length: 2 } },
+    { images: { length: 4 }, farmers: { length: 3 } },
   ])
 
   await listRows(page, 'Pending records').click()

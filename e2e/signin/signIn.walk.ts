@@ -96,12 +96,10 @@ test('Enter twice erases nothing that waits, and Cancel ends the new sign-in', a
   await answerBox(page, /sign/i)
 })
 
-test('whoever stays at the warning is still signed in', async ({ page }) => {
+test('whoever stays at the question is still signed in', async ({ page }) => {
   await signIn(page, 'ti')
-  page.removeAllListeners('dialog')
-  const warning = page.waitForEvent('dialog').then((dialog) => dialog.dismiss())
   await openMenu(page, 'Log Off')
-  await warning
+  await answerBox(page, 'Log off?', 'Cancel')
 
   await openMenu(page, 'Customer Portfolio')
   await expect(page.getByText(/^[\d,]+ customers$/)).toBeVisible()

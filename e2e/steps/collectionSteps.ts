@@ -1,6 +1,7 @@
 // Steps on a collection plan, in either version.
 import type { Page } from '@playwright/test'
 import type { TestService } from '../../service/testing/testService'
+import { demoPlaceOf } from '../../service/server/places'
 import { openFirstTask } from './planningSteps'
 import { button, expect, expectScreen, openMenu } from './tova'
 
@@ -39,4 +40,19 @@ export async function plannerOf(service: TestService, account: string) {
     const change = { ...Data.TerritoryDetailsById, ...area, requestID: 'NA', LOBText: 'All', lobArray: [] }
     await post('CollectionPlan/SubmitTerritoryCollectionPlan', { ...change, type: 'SUBMIT' })
   }
+}
+
+/** What the regional manager of ti@ does with the submitted plan of his territory. */
+export async function sendPlanBack(service: TestService, Reject_Reason: string) {
+  const { post, user } = await service.signIn('rsm')
+  const territory = demoPlaceOf(service.company)
+  await post('CollectionPlan/SaveApprovalStatus', {
+    ...{ Save_Type: 'SAVE', Month: '', Year: '', DEVICE_UID: '' },
+    Location_Code: territory.parent!.code,
+    Employee_Code: user.Employee_Code,
+    Employee_Role: user.Role,
+    Location_Information: [
+      { Location_Code: territory.code, Location_Status: '3', Action: 'REJECT', Reject_Reason },
+    ],
+  })
 }

@@ -1,6 +1,10 @@
 // Steps on a territory's forecast plan and the screens behind it.
 import type { Page } from '@playwright/test'
+import { IB_LOBS } from '@/core/roles'
+import { sentSkuOf } from '@/features/forecast/first/records'
 import type { TestService } from '../../service/testing/testService'
+import { demoPlaceOf } from '../../service/server/places'
+import { monthFields, nextMonthOf } from '../../service/features/forecast/ladder'
 import { openFirstTask } from './planningSteps'
 import { answerBox, button, expect, expectScreen, openMenu } from './tova'
 
@@ -101,4 +105,32 @@ export async function enterAdhoc(page: Page, quantities: Record<string, number>)
   await answerBox(page, 'Saved successfully!')
   await button(page, 'Submit').click()
   await answerBox(page, 'Submited successfuly!')
+}
+
+/** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
+export async function planAnotherSku(service: TestService) {
+  const { post, user } = await service.signIn('rsm_ibex')
+  const { company } = service
+  const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
+  const sku = [...company.materials.values()].find(({ lob }) => IB_LOBS.includes(lob))!
+  await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
+    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    Material_Details: [{ Material_Code: sku.code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
+  })
+  return user.Employee_Name
+}
+
+/** The regional manager of ti@ adds a SKU to the first version's plan of his territory. Gives his name. */
+export async function planInFirstVersion(service: TestService, Product_Code: string) {
+  const { post, user } = await service.signIn('rsm')
+  const { company } = service
+  const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
+  const asked = { ...key, Product_Code, Conversion: 'CASES' } as const
+  const [sku] = (await post('ForecastPLanning/GetUnPlannedProductDetail', asked)).Data.Material_Data
+  Object.assign(sku!.Material_Info, { Forecast_Qty: 5, Sales_Outlook: 0.9 })
+  await post('ForecastPLanning/SubmitForecast', {
+    ...{ ...key, Save_Type: 'UPDATE', Conversion: 'CASES', Request_Code: '', DEVICE_UID: '' },
+    ...{ Employee_Code: user.Employee_Code, N_PCT: 0, NN_PCT: 0, Material_Data: [sentSkuOf(sku)] },
+  })
+  return user.Employee_Name
 }

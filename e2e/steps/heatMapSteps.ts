@@ -19,7 +19,7 @@ export async function moveThresholds(page: Page, red: string, amber: string) {
   await page.getByLabel('Red threshold').fill(red)
   await page.getByLabel('Amber threshold').fill(amber)
   await button(page, 'OK').click()
-  await expect(page.getByText(`${red}–${amber}%`)).toBeVisible()
+  await expect(page.getByText(`over ${amber}%`)).toBeVisible()
 }
 
 export const axisOption = (page: Page, axis: 'X' | 'Y', name: string) =>

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Customer } from '../../service/company'
-import { offersFor, OVERDUE_CATEGORY, stockAt } from '../../service/features/orders/salesOrder/products'
+import { stockAt } from '../../service/features/orders/common'
+import { offersFor, OVERDUE_CATEGORY } from '../../service/features/orders/salesOrder/products'
 import type { TestService } from '../../service/testing/testService'
 import { pressCustomer } from './customerSteps'
 import { orderSample, rowOf } from './newOrderSteps'

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../../service/testing/testService'
-import { button, expect, openMenu } from './tova'
+import { answerBox, button, expect, openMenu } from './tova'
 
 export const NEW_PASSWORD = 'Kharif#77'
 
 export async function logOff(page: Page) {
   await openMenu(page, 'Log Off')
+  await answerBox(page, 'Log off?')
   await expect(button(page, 'Login')).toBeVisible()
 }
 

@@ -116,6 +116,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
     await unsentRows(page).first().getByLabel('Delete').click()
+    await answerBox(page, `Order of ${blocked.name}: this request has not been sent`)
     await answerBox(page, 'Record deleted')
     await expect(unsentRows(page)).toHaveCount(1)
 
@@ -180,7 +181,8 @@ for (const [when, cut, arrived] of [
     await send(page)
     await answerBox(page, COMPLETED)
     await expect(unsentRows(page)).toContainText(['Sent as', 'Sent as', 'Sent as'])
-    expect(remarksOnService(service, REMARKS)).toEqual(REMARKS)
+    // What was tried in vain goes out last.
+    expect(remarksOnService(service, REMARKS).sort()).toEqual(REMARKS)
   })
 }
 

@@ -2,8 +2,16 @@
 import { setImmediate } from 'node:timers/promises'
 import { ledgerOf } from './ledger'
 import { createRandom } from './random'
-import { createSalesBook, pageOf, planShare, type Buyer, type PackPage, type SalesBook } from './salesBook'
-import type { Company, Customer, Material, Month, Territory } from './types'
+import {
+  bookInvoice,
+  createSalesBook,
+  pageOf,
+  planShare,
+  type Buyer,
+  type PackPage,
+  type SalesBook,
+} from './salesBook'
+import type { Company, Customer, Invoice, Material, Month, Territory } from './types'
 
 export interface Area {
   territories: readonly Territory[]
@@ -101,6 +109,14 @@ export function setForecast(
   record.book = undefined
 }
 
+/** Enters it in the customer's ledger, and in the sums that have been made already. */
+export function addInvoice(company: Company, customer: Customer, invoice: Invoice) {
+  const { invoices } = ledgerOf(company, customer)
+  invoices.splice(invoices.findLastIndex(({ date }) => date <= invoice.date) + 1, 0, invoice)
+  const { book } = recordOf(company, customer.territory)
+  if (book) bookInvoice(book, customer, invoice)
+}
+
 /** Makes the territories' books ahead of a sum, letting other requests in: the whole company's take a second or two. */
 export async function prepareFigures(company: Company, territories: readonly Territory[]) {
   for (const [territory, customers] of customersByTerritory(company, { territories })) {
@@ -163,12 +179,10 @@ function recordOf(company: Company, territory: Territory): TerritoryRecord {
   return ofCompany.get(territory)!
 }
 
-/** Made at first use, and anew when a customer, an annual plan or an invoice has changed: nobody has to say so. */
+/** Made at first use, and anew when a customer or an annual plan has changed: nobody has to say so. */
 function bookOf(company: Company, territory: Territory, customers: readonly Customer[]): SalesBook {
   const record = recordOf(company, territory)
-  const basis = customers
-    .map((c) => `${c.code} ${c.annualPlan} ${ledgerOf(company, c).invoices.length}`)
-    .join()
+  const basis = customers.map(({ code, annualPlan }) => `${code} ${annualPlan}`).join()
   if (record.book && record.basis === basis) return record.book
 
   const book = createSalesBook(company, customers)

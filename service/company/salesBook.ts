@@ -5,7 +5,7 @@ import { ledgerOf } from './ledger'
 import { calendarMonth, monthOf } from './months'
 import { depotFor, priceAt } from './organisation'
 import { createRandom } from './random'
-import type { Company, Customer, Material, Month, Territory } from './types'
+import type { Company, Customer, Invoice, Material, Month, Territory } from './types'
 
 export interface Sale {
   readonly month: Month
@@ -49,8 +49,21 @@ export function createSalesBook(company: Company, customers: readonly Customer[]
     const buyers = purchasesOf(company, customer)
     spreadPlan(customer, buyers)
     for (const [material, buyer] of buyers) pageOf(book, customer.territory, material).buyers.push(buyer)
+    for (const invoice of ledgerOf(company, customer).invoices)
+      if (invoice.salesOrder) bookInvoice(book, customer, invoice)
   }
   return book
+}
+
+/** What the customer buys from now on changes no plan. */
+export function bookInvoice(book: SalesBook, customer: Customer, { date, lines }: Invoice) {
+  const month = monthOf(date)
+  for (const { material, quantity, amount } of lines) {
+    const { buyers } = pageOf(book, customer.territory, material)
+    let buyer = buyers.find((one) => one.customer === customer)
+    if (!buyer) buyers.push((buyer = { customer, plan: 0, sales: [] }))
+    buyer.sales.push({ month, quantity, value: amount, returned: 0 })
+  }
 }
 
 export function pageOf(book: SalesBook, territory: Territory, material: Material): PackPage {
@@ -67,7 +80,8 @@ export function pageOf(book: SalesBook, territory: Territory, material: Material
 function purchasesOf(company: Company, customer: Customer) {
   const random = createRandom(`returns ${customer.code}`)
   const buyers = new Map<Material, Buyer>()
-  for (const { date, lines } of ledgerOf(company, customer).invoices) {
+  for (const { date, lines, salesOrder } of ledgerOf(company, customer).invoices) {
+    if (salesOrder) continue
     const month = monthOf(date)
     for (const { material, quantity, amount } of lines) {
       const buyer = buyers.get(material) ?? { customer, plan: 0, sales: [] }

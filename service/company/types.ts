@@ -174,6 +174,8 @@ export interface Invoice {
   readonly lines: readonly InvoiceLine[]
   /** The sum of its lines, in whole rupees. */
   readonly amount: number
+  /** Only where it bills an order that was placed in the application: the sample past has none. */
+  readonly salesOrder?: string
 }
 
 export interface Payment {

@@ -112,6 +112,11 @@ export class Accounts {
 
   closeAllSessions = () => this.sessions.clear()
 
+  closeOtherSessions(employee: Employee, own: string) {
+    for (const [token, holder] of this.sessions)
+      if (holder === employee && token !== own) this.closeSession(token)
+  }
+
   /** A password that must be changed opens nothing but the change. */
   signedIn(token: string) {
     const employee = this.sessions.get(token)

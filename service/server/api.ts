@@ -4,6 +4,9 @@ import { SIGNED_OUT, WRITE_KEY } from '@/device/http'
 import { Accounts, type AccountSettings } from './accounts'
 import { createCompany, type Company } from '../company'
 import { Refusal, forbid, notFound, type AnyHandler, type Context, type World } from './handler'
+import { ordersOf as ibOrdersOf } from '../features/orders/ibOrder/ibOrder'
+import { ordersOf } from '../features/orders/newOrder/newOrder'
+import { salesOrdersOf } from '../features/orders/salesOrder/samples'
 import { login, type OpenContext } from '../features/signin/login'
 import { handlers } from '../paths'
 import { isNestedAs } from './nesting'
@@ -26,6 +29,8 @@ export function createWorld(
   settings: AccountSettings = DEFAULT_ACCOUNTS,
   company: Company = createCompany(),
 ): World {
+  // Their invoices are part of every figure, so they can't wait until somebody looks at an order.
+  for (const sampleOrdersOf of [ordersOf, salesOrdersOf, ibOrdersOf]) sampleOrdersOf(company)
   return { company, accounts: new Accounts(company.employees, settings) }
 }
 

@@ -91,3 +91,13 @@ export function financialYearText(year: FinancialYear, today = new Date()) {
   const first = startYear(today) - (year === 'LFY' ? 1 : 0)
   return `${first}-${twoDigits((first + 1) % 100)}`
 }
+
+const moment = new Intl.DateTimeFormat('en-IN', {
+  day: 'numeric',
+  month: 'short',
+  hour: 'numeric',
+  minute: '2-digit',
+})
+
+/** "24 Dec, 3:05 pm" */
+export const momentText = (milliseconds: number) => moment.format(milliseconds)

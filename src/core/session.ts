@@ -34,7 +34,7 @@ async function forgetUser() {
 
 const LOG_OFF = '#logOff'
 
-/** The user may yet stay, at the warning. So it is the sign-in page that logs him off, once he has reached it. */
+/** It is the sign-in page that logs the user off, once he has reached it. */
 export const doLogout = () => location.replace(`index.html${LOG_OFF}`)
 
 export async function completeLogout() {

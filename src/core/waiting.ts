@@ -3,8 +3,10 @@ import { reported } from './native'
 
 const counted = (count: number, noun: string) => (count ? [`${count} ${noun}${count === 1 ? '' : 's'}`] : [])
 
-/** What the device has yet to send: "2 requests and 1 photo"; empty when nothing waits. */
-export async function describeWaiting() {
-  const { requests, photos } = await reported(exec('TovaPlugin', 'countWaiting'))
-  return [...counted(requests, 'request'), ...counted(photos, 'photo')].join(' and ')
-}
+/** "2 requests and 1 photo"; empty when there are none. */
+export const waitingText = ({ requests, photos }: { requests: number; photos: number }) =>
+  [...counted(requests, 'request'), ...counted(photos, 'photo')].join(' and ')
+
+/** What the device has yet to send; empty when nothing waits. */
+export const describeWaiting = async () =>
+  waitingText((await reported(exec('TovaPlugin', 'countWaiting'))).all)

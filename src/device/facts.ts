@@ -16,3 +16,6 @@ export const isInstalled = () => matchMedia('(display-mode: standalone)').matche
 export async function storageUsed(): Promise<number | undefined> {
   return (await navigator.storage?.estimate())?.usage
 }
+
+/** Without this promise the browser may erase the device's database, with what waits in it, when space runs short. */
+export const isStorageProtected = async () => !!(await navigator.storage?.persisted?.())

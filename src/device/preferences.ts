@@ -12,8 +12,15 @@ function open() {
   }))
 }
 
+const begin = async (mode: IDBTransactionMode) =>
+  (await open()).transaction(STORE, mode, { durability: 'strict' })
+
 async function transact<T>(mode: IDBTransactionMode, act: (store: IDBObjectStore) => IDBRequest<T>) {
-  const transaction = (await open()).transaction(STORE, mode, { durability: 'strict' })
+  const transaction = await begin(mode).catch(() => {
+    // After a write on a full disk the browser closes the database, which works again once there is space.
+    opened = undefined
+    return begin(mode)
+  })
   const request = act(transaction.objectStore(STORE))
   return new Promise<T>((resolve, reject) => {
     transaction.oncomplete = () => resolve(request.result)

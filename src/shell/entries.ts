@@ -13,6 +13,10 @@ export interface Entry {
   /** Offered only to users with one of these lines of business. */
   lobs?: string[]
   route?: Route
+  /** Where its route doesn't tell: whether it is of use without a connection. */
+  worksOffline?(): boolean
+  /** What is to be done there. */
+  count?(): number
   open(): unknown
 }
 

@@ -43,6 +43,7 @@ import {
 import { Config } from '@/core/Config'
 import { navTo } from '@/core/navigation'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
+import { unsentCount } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { CollectionSummary } from '@/features/collection/routes'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
@@ -106,6 +107,7 @@ export const launchers: Group[] = [
         hint: 'A quick order: products and quantities',
         icon: mdiCartPlus,
         lobs: DOMESTIC_LOBS,
+        worksOffline: Config.worksFromDevice,
         ...opening(Customers, { data: 'NewOrder' }),
       },
       {
@@ -213,14 +215,19 @@ export const launchers: Group[] = [
     caption: 'Incentives',
     lobs: DOMESTIC_LOBS,
     entries: [
-      { caption: 'Monthly Incentive', icon: mdiGauge, open: goIncentiveDashboard },
+      {
+        caption: 'Monthly Incentive',
+        icon: mdiGauge,
+        worksOffline: () => false,
+        open: goIncentiveDashboard,
+      },
       { caption: 'Annual Incentive', icon: mdiStairsUp, ...opening(AnnualIncentive) },
     ],
   },
   {
     caption: 'My Device',
     entries: [
-      { caption: 'Sync & Download', icon: mdiSync, ...opening(SyncList) },
+      { caption: 'Sync & Download', icon: mdiSync, count: unsentCount, ...opening(SyncList) },
       { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
     ],
   },

@@ -31,7 +31,7 @@ import {
   mdiWarehouse,
 } from '@quasar/extras/mdi-v7'
 import { DOMESTIC_LOBS, IB_LOBS } from '@/core/roles'
-import { doLogout } from '@/core/session'
+import { unsentCount } from '@/core/unsent'
 import { CollectionPlanHome } from '@/features/collection/routes'
 import {
   EnhanceCreditLimitSummary,
@@ -59,6 +59,7 @@ import { ProductPerformanceHeatMap } from '@/features/heatmaps/routes'
 import { SyncList } from '@/features/sync/routes'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { opening, type Entry, type MenuGroup } from './entries'
+import { logOff } from './logOff'
 import { LocalSettings } from './routes'
 import { collectionPlanning, customerPortfolio, forecastPlanning, gstinVerification } from './sharedEntries'
 
@@ -189,7 +190,13 @@ export const menu: (Entry | MenuGroup)[] = [
     id: 'tools_menu',
     icon: mdiTools,
     entries: [
-      { caption: 'Sync & Download', id: 'sync_menu', icon: mdiSync, ...opening(SyncList) },
+      {
+        caption: 'Sync & Download',
+        id: 'sync_menu',
+        icon: mdiSync,
+        count: unsentCount,
+        ...opening(SyncList),
+      },
       { caption: 'Local Settings', id: 'local_settings', icon: mdiCogOutline, ...opening(LocalSettings) },
     ],
   },
@@ -209,5 +216,5 @@ export const menu: (Entry | MenuGroup)[] = [
     ],
   },
   { caption: 'Privacy Policy', id: 'privacy_policy', icon: mdiShieldLockOutline, open: showPrivacyPolicy },
-  { caption: 'Log Off', id: 'logOut', icon: mdiLogout, open: doLogout },
+  { caption: 'Log Off', id: 'logOut', icon: mdiLogout, open: logOff },
 ]

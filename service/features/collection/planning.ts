@@ -6,6 +6,7 @@ import { duesOf } from '../../company'
 import { notFound, ok, type Context, type Handlers } from '../../server/handler'
 import type { Ladder } from '../../server/ladder'
 import type { Place } from '../../server/places'
+import { planSavings } from '../../server/savings'
 import { estimateIncentive } from './incentive'
 import { areaOf, ladderOf, monthFields, requestIdOf, statusOf } from './ladder'
 import { lobsOf, planFrom, scaleFor, slabsOf, storePlan } from './plans'
@@ -13,6 +14,9 @@ import { lobsOf, planFrom, scaleFor, slabsOf, storePlan } from './plans'
 /** All of a user's lines together are the whole plan, even when he has only one. */
 const narrowed = ({ user }: Context, lob: string, slab: AgeingSlab) =>
   user.lobs.length > 1 && user.lobs.includes(lob) ? narrowedTo(lob, slab) : slab
+
+const savingsOf = (context: Context, ladder: Ladder, place: Place) =>
+  planSavings(context, requestIdOf(ladder, place))
 
 /** The regional manager may change a submitted plan until he submits the region. */
 function admitUpdate({ user }: Context, ladder: Ladder, place: Place) {
@@ -24,7 +28,7 @@ function admitUpdate({ user }: Context, ladder: Ladder, place: Place) {
 export const collectionPlanning: Handlers<CollectionPlanService> = {
   'CollectionPlan/GetCollectionPlanData': {
     actor: 'empCode',
-    async answer({ areaCode, Month, Year, LOB }, context) {
+    async answer({ areaCode, Month, Year, LOB, Saving_Code }, context) {
       const { company, user } = context
       const [ladder, place] = [ladderOf(context, Month, Year), areaOf(context, areaCode)]
       const [month, lobs] = [monthFields(ladder.month), lobsOf(ladder)]
@@ -52,6 +56,7 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
           areaName: place.name,
           rejectReason: stage === 'rejected' ? reason : undefined,
           mayPlan: ladder.isPlanner(user, place),
+          ...savingsOf(context, ladder, place).fieldsFor({ Saving_Code }),
         },
       })
     },
@@ -60,8 +65,10 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
   'CollectionPlan/SubmitTerritoryCollectionPlan': {
     actor: 'empCode',
     nested: { overDueInformation: [{ custInfo: [{}] }], lobArr: [{}], lobArray: [{}] },
-    answer({ type, areaCode, collectionMonth, collectionYear, overDueInformation }, context) {
+    answer({ type, areaCode, collectionMonth, collectionYear, overDueInformation, ...sent }, context) {
       const [ladder, place] = [ladderOf(context, collectionMonth, collectionYear), areaOf(context, areaCode)]
+      const savings = savingsOf(context, ladder, place)
+      savings.check(sent)
       const plan = planFrom(
         overDueInformation?.map((slab) => ({
           label: slab.overdueAging,
@@ -72,6 +79,7 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
       if (type === 'UPDATE') admitUpdate(context, ladder, place)
       else ladder.save(context.user, place)
       storePlan(context.company, ladder, place, plan)
+      savings.note(sent)
       if (type === 'SUBMIT') ladder.submit(context.user, place)
       return ok({ RequestID: requestIdOf(ladder, place) })
     },
@@ -91,6 +99,7 @@ export const collectionPlanning: Handlers<CollectionPlanService> = {
       )
       admitUpdate(context, ladder, place)
       storePlan(context.company, ladder, place, plan)
+      savingsOf(context, ladder, place).note({})
       return ok('Success')
     },
   },

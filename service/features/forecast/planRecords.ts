@@ -5,6 +5,7 @@ import type {
   MaterialDetail,
   MaterialList,
   PlanHeader,
+  PlanKey,
   PlannedProductLine,
   PlannedProducts,
   PlannedSkuLine,
@@ -16,6 +17,7 @@ import type {
   RprMarks,
 } from '@/features/forecast/contract'
 import { valueOnNrv } from '@/features/forecast/figures'
+import type { MadeFrom } from '@/planning/savings'
 import {
   addMonths,
   figuresBy,
@@ -28,13 +30,14 @@ import {
 } from '../../company'
 import { visiblePlace, type Place } from '../../server/places'
 import { refuse, type Asker } from '../../server/handler'
+import { planSavings } from '../../server/savings'
 import { adhocFieldsOf, adhocQuantitiesOf } from './adhocRecords'
 import { forecastLadderOf, isReopenedFor, monthFields, monthName, monthNamed, planStatusOf } from './ladder'
 import { isRpr, rprColourOf, schemesOf } from './marks'
 import { blankLine, lobsOf, planLinesOf, planOf, type PlanLine } from './plans'
 
 /** The territory and month that a request names, for a user who may see them. */
-export function planNamed(asker: Asker, named: { Territory_Code: string; Month: string; Year: string }) {
+export function planNamed(asker: Asker, named: PlanKey) {
   const territory = visiblePlace(asker, named.Territory_Code)
   if (territory.level !== 'Territory') refuse('A forecast is planned for a territory.')
   const month = monthNamed(named.Month, named.Year)
@@ -74,7 +77,7 @@ function rprOf<M extends string>(m: M, lines: readonly PlanLine[], month: Month)
 }
 
 /** Every record of one territory's month. Each lists all products and SKUs of the user's business. */
-export function planRecordsOf(asker: Asker, named: Parameters<typeof planNamed>[1]) {
+export function planRecordsOf(asker: Asker, named: PlanKey & MadeFrom) {
   const { company } = asker
   const { territory, month, ladder } = planNamed(asker, named)
   const [next, third, current] = [addMonths(month, 1), addMonths(month, 2), monthOf(company.today)]
@@ -234,6 +237,7 @@ export function planRecordsOf(asker: Asker, named: Parameters<typeof planNamed>[
       return {
         ...planHeader(),
         ...adhocFieldsOf(asker, territory, month),
+        ...planSavings(asker, request.Request_Code).fieldsFor(named),
         Overall_Status,
         Reopen_Flag: isReopenedFor(asker) ? '1' : '0',
         Total_Material: skus.length,

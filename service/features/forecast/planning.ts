@@ -9,7 +9,9 @@ import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
 import { productColumns, skuColumns, unitsCaption } from '@/features/forecast/grid/columns'
 import { productRows, skuRows, type GridRow } from '@/features/forecast/grid/rows'
 import { SKU_VIEW } from '@/features/forecast/grid/view'
+import type { MadeFrom } from '@/planning/savings'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
+import { planSavings } from '../../server/savings'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
 import { planNamed, planRecordsOf, requestCodeOf } from './planRecords'
 import { lobsOf, planOf, publishPlan, storePlan, type Plan } from './plans'
@@ -55,10 +57,13 @@ const remove = (planned: Map<string, unknown>, codes = '') =>
 /** A refusal at any step leaves the plan and its standing as they were. */
 function changePlan(
   context: Context,
-  request: PlanKey & { Save_Type: string },
+  request: PlanKey & MadeFrom & { Save_Type: string },
   change: (plan: Plan) => void,
 ) {
   const { territory, month, ladder } = planNamed(context, request)
+  const Request_Code = requestCodeOf(territory, month)
+  const savings = planSavings(context, Request_Code)
+  savings.check(request)
   const plan = planOf(context, territory, month)
   change(plan)
 
@@ -70,7 +75,8 @@ function changePlan(
     ladder.save(context.user, territory)
   }
   storePlan(context, territory, month, plan)
-  return ok({ Request_Code: requestCodeOf(territory, month) })
+  savings.note(request)
+  return ok({ Request_Code })
 }
 
 function viewOf(request: Partial<Received<ViewSettings>>) {

@@ -27,7 +27,10 @@ export function employeeAskedFor({ company, user }: Asker, code: string | undefi
   return employee && (employee === user || isBelow(employee, user)) ? employee : forbid()
 }
 
-/** Those of a role below the user who work in at least one of the places, by name. */
+/**
+ * Those of a role below the user who work in at least one of the places, by name. Whoever stands in for others earns
+ * them their points, which would count twice with him.
+ */
 export function teamOf({ company, user }: Asker, role: string, places: Locations): Employee[] {
   const scope = {
     Zone: places.Zone_Code,
@@ -37,7 +40,7 @@ export function teamOf({ company, user }: Asker, role: string, places: Locations
   }
   const within = new Set(territoriesOf(company, user, scope).map(({ id }) => id))
   return company.employees
-    .filter((other) => other.role === role && isBelow(other, user))
+    .filter((other) => other.role === role && !other.otherRoles.length && isBelow(other, user))
     .filter(({ territories }) => [...territories].some((id) => within.has(id)))
     .sort((a, b) => a.name.localeCompare(b.name))
 }

@@ -177,7 +177,8 @@ function campaignWorkOf({ campaigns, demos, meetings, contacts, events }: Period
 const againstPlan = (Plan: number, Actual: number) => ({
   Plan,
   Actual,
-  Percentage: Math.round(percent(Actual, Plan)),
+  // What nobody had planned is more than the plan.
+  Percentage: Actual && !Plan ? 100 : Math.round(percent(Actual, Plan)),
 })
 
 function resultsOf(period: Period): Results {

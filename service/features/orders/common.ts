@@ -7,6 +7,7 @@ import {
   type Company,
   type Customer,
   type Day,
+  type Depot,
   type Employee,
   type Material,
 } from '../../company'
@@ -37,6 +38,8 @@ export function materialMatcher(request: Record<'LOB_Code' | 'PG_Code' | 'PC_Cod
   return ({ lob, product }: Material) =>
     inLob(lob) && inGroup(product.group.code) && inCategory(product.category.code)
 }
+
+export const stockAt = (depot: Depot, materialCode: string) => depot.stock.get(materialCode)?.current ?? 0
 
 export function refuseClosedCustomer({ name, active, block }: Customer) {
   if (!active) refuse(`${name} is no longer active.`)

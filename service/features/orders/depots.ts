@@ -17,6 +17,14 @@ export function depotsFor(company: Company, customer: Customer) {
   return [...new Set([customer.depot, ...ofZone.map((territory) => depotFor(territory, customer.lob))])]
 }
 
+/** All that supply a customer whom the user follows. */
+export function depotsServing({ company, user }: Asker) {
+  const own = [...user.territories].map((id) => company.territories.get(id)!)
+  const zones = new Set(own.map(({ zone }) => zone))
+  const nearby = [...company.territories.values()].filter(({ zone }) => zones.has(zone))
+  return new Set(nearby.flatMap((territory) => user.lobs.map((lob) => depotFor(territory, lob))))
+}
+
 /** Those depots, and their virtual ones. */
 export function suppliersFor(company: Company, { customer }: Order): Supplier[] {
   return depotsFor(company, customer).flatMap((depot) =>

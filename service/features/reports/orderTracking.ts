@@ -11,11 +11,13 @@ import {
   type Customer,
   type Day,
   type Depot,
+  type Invoice,
 } from '../../company'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { ordersOf } from '../orders/newOrder/newOrder'
-import type { Order } from '../orders/newOrder/records'
+import { erpOrdersOf, type ErpLine, type ErpOrder } from '../orders/erp'
+import { categoryOf, type SalesOrder } from '../orders/salesOrder/records'
+import { salesOrdersOf } from '../orders/salesOrder/samples'
 import { checkedDay } from './scope'
 
 const STATUSES = {
@@ -36,51 +38,77 @@ interface Tracked {
   line: OrderLine
 }
 
-const headOf = ({ code, name }: Customer, Sales_So_Number: string, day: Day, Invoice_No: string) => ({
+const headOf = (
+  { code, name }: Customer,
+  Sales_So_Number: string,
+  day: Day,
+  invoice?: Pick<Invoice, 'number' | 'date'>,
+) => ({
   Customer_Code: code,
   Customer_Name: name,
   Sales_So_Number,
   Created_Date: dateText(day),
-  Invoice_No,
-  Invoice_Date: Invoice_No && dateText(day),
+  Invoice_No: invoice?.number ?? '',
+  Invoice_Date: invoice ? dateText(invoice.date) : '',
 })
 
-/** What the virtual depot supplies of a pack is a line of its own. */
-function orderedLines({ customer, supplier, lines, erp }: Order): Tracked[] {
-  if (!erp) return []
-  const head = headOf(customer, erp.salesOrder, erp.day, erp.billingDocument)
-  return lines.flatMap(({ Material_Name, Qty, Virtual_Depot_Qty, IsOpportunity, Overall_Status }) => {
-    const waiting = IsOpportunity === '1' ? STATUSES.scheduled : STATUSES.pending
-    const open = Overall_Status === '6' ? STATUSES.refused : waiting
-    const status = erp.billingDocument ? STATUSES.completed : open
-    const shares = [
-      { Qty: Number(Qty), Order_Status_Id: supplier.isVirtual ? '2' : IsOpportunity },
-      { Qty: Number(Virtual_Depot_Qty), Order_Status_Id: '2' },
-    ]
-    return shares
-      .filter(({ Qty }) => Qty > 0)
-      .map((share) => ({
-        day: erp.day,
-        depot: supplier.depot,
-        line: { ...head, ...status, ...share, Material_Name },
-      }))
-  })
-}
+const KIND_IDS = { ordinary: '0', opportunity: '1', virtual: '2' }
 
+const statusOf = ({ state }: ErpLine, invoice: Invoice | undefined) =>
+  ({
+    open: STATUSES.pending,
+    scheduled: STATUSES.scheduled,
+    refused: STATUSES.refused,
+    dispatched: invoice ? STATUSES.completed : STATUSES.pending,
+  })[state]
+
+const orderedLines = ({ number, customer, depot, day, lines, invoice }: ErpOrder): Tracked[] =>
+  lines.map((line) => {
+    const status = statusOf(line, invoice)
+    return {
+      day,
+      depot,
+      line: {
+        ...headOf(customer, number, day, status === STATUSES.completed ? invoice : undefined),
+        ...status,
+        Material_Name: line.material.name,
+        Qty: line.quantity,
+        Order_Status_Id: KIND_IDS[line.kind],
+      },
+    }
+  })
+
+/** Approved, but its depot hasn't all of it, so that the ERP has no order yet. */
+const waitingLines = (order: SalesOrder): Tracked[] =>
+  order.lines
+    .filter(({ pending }) => pending > 0)
+    .map(({ material, pending }) => ({
+      day: order.day,
+      depot: order.depots[0]!,
+      line: {
+        ...headOf(order.customer, order.code, order.day),
+        ...STATUSES.pending,
+        Material_Name: material.name,
+        Qty: pending,
+        Order_Status_Id: KIND_IDS.ordinary,
+      },
+    }))
+
+/** Those of orders that were placed elsewhere. */
 function invoicedLines(company: Company, customer: Customer): Tracked[] {
   const since = addDays(company.today, -INVOICES_KEPT)
   return ledgerOf(company, customer)
-    .invoices.filter(({ date }) => date >= since)
-    .flatMap(({ number, date, lines }) =>
-      lines.map(({ material, quantity }) => ({
-        day: date,
+    .invoices.filter(({ date, salesOrder }) => !salesOrder && date >= since)
+    .flatMap((invoice) =>
+      invoice.lines.map(({ material, quantity }) => ({
+        day: invoice.date,
         depot: customer.depot,
         line: {
-          ...headOf(customer, `4${number.slice(1)}`, date, number),
+          ...headOf(customer, `4${invoice.number.slice(1)}`, invoice.date, invoice),
           ...STATUSES.completed,
           Material_Name: material.name,
           Qty: quantity,
-          Order_Status_Id: '0',
+          Order_Status_Id: KIND_IDS.ordinary,
         },
       })),
     )
@@ -101,9 +129,11 @@ function linesFor({ company, user }: Context, request: Partial<OrderTrackingRequ
       isCustomer(code),
     ),
   )
-  const orders = [...ordersOf(company).values()].filter(({ customer }) => customers.has(customer))
+  const isWanted = ({ customer }: { customer: Customer }) => customers.has(customer)
+  const waiting = [...salesOrdersOf(company).values()].filter((order) => categoryOf(order) === 'Processing')
   return [
-    ...orders.flatMap(orderedLines),
+    ...waiting.filter(isWanted).flatMap(waitingLines),
+    ...erpOrdersOf(company).filter(isWanted).flatMap(orderedLines),
     ...[...customers].flatMap((customer) => invoicedLines(company, customer)),
   ]
     .filter(

@@ -10,8 +10,14 @@ const STATUS = 'SalesReturn/EmployeeHierarchyStatus'
 const statusOf = async ({ post, user }: Awaited<ReturnType<typeof service.signIn>>, named = user) =>
   (await post(STATUS, { Employee_Code: named.Employee_Code, Employee_Role: named.Role })).Code
 
-const change = (account: string, Old_Pwd: string, New_Pwd: string, Que = '', Ans = '') =>
-  service.client()('Login/ChangePassword', { Email: addressOf(account), Old_Pwd, New_Pwd, Que, Ans })
+const change = (
+  account: string,
+  Old_Pwd: string,
+  New_Pwd: string,
+  Que = '',
+  Ans = '',
+  by = service.client(),
+) => by('Login/ChangePassword', { Email: addressOf(account), Old_Pwd, New_Pwd, Que, Ans })
 
 const recover = async (account: string, Ans: string) =>
   (await service.client()('Login/CheckPwd', { Email: addressOf(account), Ans })).Code
@@ -33,13 +39,13 @@ test('a request counts only with a living cookie, and only in its owner’s name
   expect(await statusOf(ti)).toBe(401)
 })
 
-test('a password that must be changed opens nothing until it is', async () => {
-  const first = await service.signIn('first')
+test('a password that must be changed opens nothing until it is, and the new one ends the other sign-ins', async () => {
+  const [first, elsewhere] = [await service.signIn('first'), await service.signIn('first')]
   expect([first.user.First_Login, await statusOf(first)]).toEqual(['1', 401])
   expect(await recover('first', '')).toBe(501)
 
-  await change('first', PASSWORD, 'Kharif#77', 'First crop?', 'Onion')
-  expect(await statusOf(first)).toBe(200)
+  await change('first', PASSWORD, 'Kharif#77', 'First crop?', 'Onion', first.post)
+  expect([await statusOf(first), await statusOf(elsewhere)]).toEqual([200, 401])
   await expect(service.signIn('first')).rejects.toThrow()
 })
 

@@ -36,6 +36,8 @@ export const login: OpenHandlers = {
   'Login/ChangePassword'({ Email = '', Old_Pwd = '', New_Pwd, Que = '', Ans = '' }, context) {
     const employee = holderOfPassword(context, Email, Old_Pwd) ?? refuse('The old password is wrong.')
     context.accounts.changePassword(employee, New_Pwd || refuse('The new password is empty.'), Que, Ans)
+    // Whoever knew the old one may still be signed in somewhere.
+    context.accounts.closeOtherSessions(employee, context.token)
     return ok('Password changed.')
   },
 

@@ -45,6 +45,7 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   getCopies: [(text) => forecast.getCopies(planKey(text))],
   isOfTerritory: [(text) => sql`SELECT 1 FROM FirstForecastCopy WHERE ${firstForecast.isOfTerritory(text)}`],
   getFirstCopy: [firstForecast.getFirstCopy],
+  isUnsentOf: [(text) => sql`SELECT 1 FROM ForecastOutboundMaster WHERE ${firstForecast.isUnsentOf(text)}`],
   getUnsentChanges: [firstForecast.getUnsentChanges],
   getCopiesOfTerritory: [forecast.getCopiesOfTerritory],
   getECLByCustomerId: [credit.getECLByCustomerId],

@@ -1,6 +1,6 @@
 // What the database's worker does for the page.
 import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
-import { countWaiting, outboundRun } from '../sync/outbound'
+import { countWaiting, deleteOutdated, outboundRun } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { serviceLink } from '../sync/serviceLink'
 import { DOWNLOADED, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
@@ -75,6 +75,7 @@ export async function createActions(store: Store, serviceUrl: string) {
         if (replacing) removeReplaced(store, table, replacing)
         insertAll(store, alongside)
         store.insert(table, data)
+        deleteOutdated(store, tableName, Reflect.get(data, 'TEMP_REQUEST_CODE'))
       })
     },
 

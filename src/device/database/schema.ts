@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 6
+export const SCHEMA_VERSION = 7
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -185,6 +185,8 @@ const copyTables = {
     columns: {
       ...text('Territory_Code'),
       ...json('UnplannedProductList', 'MaterialDetail', 'PlannedMaterial'),
+      // In milliseconds. Absent from the copies of earlier builds.
+      ...number('Downloaded_At'),
     },
     key: ['Territory_Code'],
   },

@@ -57,6 +57,21 @@ test.each<[string, RequestHandler, string]>([
   expect((await status()).dailySync).toMatchObject({ status: -1, syncEndTime: dailySync.syncEndTime })
 })
 
+test('a service that repeats a page of customers fails the daily run', async () => {
+  await start('zm')
+  const ends = device.db.selectValues('SELECT Customer_Code FROM CustomerMaster LIMIT 2')
+  let pages = 0
+  interference = (request, response, next) => {
+    if (!request.path.endsWith('GetCustomers')) return next()
+    response.json({
+      Code: 200,
+      Data: { CustomerMaster: [{ Customer_Code: ends[pages++ % 2] }], Remaining: 9 },
+    })
+  }
+  await expect(exec('Hello', 'syncCall', USER_KEY)).rejects.toThrow('could not be read')
+  expect(pages).toBeLessThan(5)
+})
+
 test('the hourly run refreshes stock, prices and credit; the per-customer download one customer', async () => {
   const [first, second] = await start('ti')
   const [material, stock] = [...first!.depot.stock].find(([code]) =>

@@ -33,10 +33,14 @@ async function download<Path extends keyof OfflineService>(
 /** Asks for the next page before it hands over the present one, so that the line and the disk work side by side. */
 async function* customerPages(link: ServiceLink) {
   const pageAfter = (After: string) => download(link, 'Offline/GetCustomers', ['CustomerMaster'], { After })
+  const ends = new Set<string>()
   for (let next: ReturnType<typeof pageAfter> | undefined = pageAfter(''); next;) {
     const page: DataOf<'Offline/GetCustomers'> = await next
     const last = page.CustomerMaster.at(-1)
     if (!(Number(page.Remaining) >= 0) || (page.Remaining > 0 && !last)) throw new Error(UNREADABLE)
+    // A service that repeats a page would keep the run going for ever.
+    if (last && ends.has(last.Customer_Code)) throw new Error(UNREADABLE)
+    if (last) ends.add(last.Customer_Code)
     next = last && page.Remaining > 0 ? pageAfter(last.Customer_Code) : undefined
     // Nobody comes back for it when writing this page fails.
     void Promise.allSettled([next])

@@ -36,7 +36,11 @@ beforeEach(async () => {
     },
     requestCode: (data: unknown) => data,
   })
-  Object.assign(outboundKinds, { UBLMaster: kind('JUSTIFICATION'), CustomerProfile: kind('Image') })
+  const { record } = realKinds.CustomerProfile!
+  Object.assign(outboundKinds, {
+    UBLMaster: kind('JUSTIFICATION'),
+    CustomerProfile: { ...kind('Image'), record },
+  })
 })
 
 afterEach(async () => {
@@ -45,10 +49,14 @@ afterEach(async () => {
   await device.close()
 })
 
+/** The customer of a photo is what follows its number. */
 async function save(name: string, replacing?: string) {
   const TEMP_REQUEST_CODE = await exec('TovaPlugin', 'nextRequestCode')
   const row = name.startsWith('photo')
-    ? ({ tableName: 'CustomerProfile', data: { TEMP_REQUEST_CODE, Image: name } } as const)
+    ? ({
+        tableName: 'CustomerProfile',
+        data: { TEMP_REQUEST_CODE, Image: name, Customer_Code: name.replace(/photo\d*/, '') },
+      } as const)
     : ({ tableName: 'UBLMaster', data: { TEMP_REQUEST_CODE, JUSTIFICATION: name } } as const)
   await exec('TovaPlugin', 'dbCallSaveRequest', { ...row, replacing })
   return TEMP_REQUEST_CODE
@@ -154,6 +162,38 @@ test.each<[string, typeof answer, string | undefined]>([
   expect(rows().map(([name]) => name)).toEqual([refusal ? 'older' : 'newer'])
 })
 
+const photos = () => device.db.selectValues('SELECT Image FROM CustomerProfile ORDER BY 1')
+
+test.each<[string, typeof answer | undefined]>([
+  ['waits', undefined],
+  ['was refused', reply(300)],
+])('a newer photo of a customer takes the place of one that %s', async (_, given) => {
+  await save('photo1ofA')
+  await save('photo1ofB')
+  if (given) {
+    answer = given
+    await device.sendOutbound()
+    answer = accept
+  }
+  await save('photo2ofA')
+  expect(photos()).toEqual(['photo1ofB', 'photo2ofA'])
+})
+
+test('a photo that may have been sent never goes out after a newer one, and leaves with it', async () => {
+  await save('photo1ofA')
+  answer = cut
+  await expect(device.sendOutbound()).rejects.toThrow()
+  await save('photo2ofA')
+  expect(photos()).toEqual(['photo1ofA', 'photo2ofA'])
+
+  answer = reply(300)
+  await device.sendOutbound()
+  expect(photos()).toEqual(['photo1ofA', 'photo2ofA'])
+  answer = accept
+  await device.sendOutbound()
+  expect([received, photos()]).toEqual([['photo1ofA', 'photo2ofA', 'photo2ofA'], []])
+})
+
 test('the same row is not replaced twice', async () => {
   const older = await save('older')
   await Promise.allSettled([save('first', older), save('second', older)])
@@ -167,19 +207,40 @@ test('a refusal without a reason is told by what its code means', async () => {
   expect(rows()).toEqual([['a', '1', '', 'This record already exists.', 0]])
 })
 
-test('the reason for a refused photo is told at the end, since no list shows it', async () => {
-  await save('photo')
-  answer = reply(300)
-  expect(await device.sendOutbound()).toBe('1 request was refused by the service.\n\nOver the limit')
+test('a run that is cut names what was refused before', async () => {
+  answer = (name, ...exchange) => (name === 'a' ? reply(300) : cut)(name, ...exchange)
+  await save('a')
+  await save('b')
+  await expect(device.sendOutbound()).rejects.toThrow(
+    /not be reached.\s+1 request was refused by the service/,
+  )
 })
 
-test('a run that is cut names what was refused before', async () => {
-  answer = (name, ...exchange) => (name === 'photo' ? reply(300) : cut)(name, ...exchange)
-  await save('photo')
+test.each<[string, typeof answer, string]>([
+  ['an HTTP error', (_, _request, response) => response.status(413).end(), '413 Payload Too Large'],
+  ['an unreadable reply', (_, _request, response) => response.send('<html>'), 'could not be read'],
+])('%s locks its row with the reason, and the run goes on', async (_, failure, reason) => {
   await save('a')
-  await expect(device.sendOutbound()).rejects.toThrow(
-    /1 request was refused by the service.\s+Over the limit/,
-  )
+  await save('b')
+  answer = (name, ...exchange) => (name === 'a' ? failure : accept)(name, ...exchange)
+  expect(await device.sendOutbound()).toBe('The service had trouble with 1 request, which goes on waiting.')
+  expect(rows()).toEqual([
+    ['a', '-1', '', expect.stringContaining(reason), 1],
+    ['b', '0', 'R-b', '', 0],
+  ])
+})
+
+test('five failures in a row end a run, and the next begins with what has not been tried', async () => {
+  const faulty = ['1', '2', '3', '4', '5', '6'].map((number) => `photo1of${number}`)
+  for (const name of [...faulty, 'a', 'b']) await save(name)
+  answer = (name, ...exchange) =>
+    faulty.includes(name) ? exchange[1].status(500).end() : accept(name, ...exchange)
+  await expect(device.sendOutbound()).rejects.toThrow('trouble with 5 requests')
+  expect(received.splice(0)).toEqual(faulty.slice(0, 5))
+
+  await expect(device.sendOutbound()).rejects.toThrow('trouble with 6 requests')
+  expect(received).toEqual([faulty[5], 'a', 'b', ...faulty.slice(0, 5)])
+  expect(rows().map(([, status]) => status)).toEqual(['0', '0'])
 })
 
 test('an unanswered row goes out again under the same device id, whatever a later sign-in gave', async () => {
@@ -194,5 +255,5 @@ test('an unanswered row goes out again under the same device id, whatever a late
   answer = accept
   await save('later')
   await device.sendOutbound()
-  expect(sentIds()).toEqual([user.DEVICE_UID, user.DEVICE_UID, 'another'])
+  expect(sentIds()).toEqual([user.DEVICE_UID, 'another', user.DEVICE_UID])
 })

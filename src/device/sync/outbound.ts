@@ -9,7 +9,7 @@ import {
   type OutboundTable,
   type Row,
 } from '../database/schema'
-import { sql } from '../database/sql'
+import { sql, type Statement } from '../database/sql'
 import type { Store } from '../database/store'
 import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
 import { hasConnection } from '../network'
@@ -19,42 +19,65 @@ import { reasonOf, type ServiceLink } from './serviceLink'
 import { COMPLETED } from './status'
 
 const REFUSED_ON_ITS_MERITS = 300
-const HELD_BACK = 'Later changes to the same plan wait until the refused one is sent or deleted.'
+
+/** So many in a row mean that the service as a whole has failed. */
+const MOST_FAILURES = 5
 
 interface Unsent {
   table: OutboundTable
   code: string
+  isRefused: number
+  /** An earlier run has tried it in vain. */
+  isTried: number
 }
 
 function unsentOf(store: Store, from: OutboundTable[]): Unsent[] {
   const unsentIn = (table: OutboundTable) =>
     store.select<Unsent>({
-      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
-      params: [table, SENT, DOWNLOADED],
+      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code, Overall_Status IS ? AS isRefused,
+          Overall_Status IS ? OR Is_Unanswered IS 1 AS isTried
+        FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
+      params: [table, REFUSED, REFUSED, SENT, DOWNLOADED],
     })
-  return from.flatMap(unsentIn).sort((a, b) => parseInt(a.code) - parseInt(b.code))
+  return from.flatMap(unsentIn).sort((a, b) => a.isTried - b.isTried || parseInt(a.code) - parseInt(b.code))
 }
 
-/** What a reset would lose. */
-export function countWaiting(store: Store) {
-  const unsent = unsentOf(store, namesOf(outboundTables))
+function counted(unsent: Unsent[]) {
   const photos = unsent.filter(({ table }) => table === 'CustomerProfile').length
   return { requests: unsent.length - photos, photos }
 }
 
-function isHeldBack(store: Store, { table, code }: Unsent) {
-  const column = outboundKinds[table]?.inOrderBy
-  if (!column) return false
-  const earlier = store.select({
-    query: `SELECT 1 FROM ${table} earlier JOIN ${table} own USING (${column})
-      WHERE own.TEMP_REQUEST_CODE = ? AND earlier.Overall_Status <> ? AND CAST(earlier.TEMP_REQUEST_CODE AS INTEGER) < ?`,
-    params: [code, SENT, parseInt(code)],
-  })
-  return earlier.length > 0
+/** `all` is what a reset would lose. Of that, `waiting` leaves out what was refused. */
+export function countWaiting(store: Store) {
+  const unsent = unsentOf(store, namesOf(outboundTables))
+  return { all: counted(unsent), waiting: counted(unsent.filter(({ isRefused }) => !isRefused)) }
 }
 
-/** Resolves with the service's reason when it refuses. */
-async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
+/** The unsent rows of the same record that are older than this one, or newer. */
+function othersOfRecord(table: OutboundTable, code: string, age: '<' | '>'): Statement {
+  const record = outboundKinds[table]?.record ?? 'NULL'
+  return {
+    query: `${record} = (SELECT ${record} FROM ${table} WHERE TEMP_REQUEST_CODE = ?)
+      AND CAST(TEMP_REQUEST_CODE AS INTEGER) ${age} ? AND Overall_Status NOT IN (?, ?)`,
+    params: [code, parseInt(code), SENT, DOWNLOADED],
+  }
+}
+
+function isOutdated(store: Store, { table, code }: Unsent) {
+  const newer = othersOfRecord(table, code, '>')
+  return store.select({ ...newer, query: `SELECT 1 FROM ${table} WHERE ${newer.query}` }).length > 0
+}
+
+/** Call it for a row that has just been saved. One that may have been sent stays until the service has this one. */
+export function deleteOutdated(store: Store, table: OutboundTable, code: string) {
+  const older = othersOfRecord(table, code, '<')
+  store.delete(table, { ...older, query: `${older.query} AND Is_Unanswered IS NOT 1` })
+}
+
+type Outcome = 'accepted' | 'refused' | 'failed'
+
+/** Throws when the service isn't there, or no longer knows the user. */
+async function send(store: Store, link: ServiceLink, { table, code }: Unsent): Promise<Outcome | undefined> {
   const kind = outboundKinds[table] as OutboundKind<OutboundTable>
   const isThis = sql`TEMP_REQUEST_CODE = ${code}`
   const mark = (state: Partial<Row<OutboundTable>>) => store.update(table, state, isThis)
@@ -72,7 +95,13 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
 
   // On disk before the first byte leaves, so that it still holds after a dead battery.
   mark({ DEVICE_UID, Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })
-  const reply = await link.send(typeof kind.path === 'string' ? kind.path : kind.path(row), request)
+  const path = typeof kind.path === 'string' ? kind.path : kind.path(row)
+  const reply = await link.send(path, request).catch((error: unknown) => {
+    // The service did answer, so the requests behind this one have a chance.
+    if (!(error instanceof NoAnswer) || error instanceof Unreached) throw error
+    mark({ TOVA_Remarks: error.message })
+  })
+  if (!reply) return 'failed'
 
   if (reply.Code === SIGNED_OUT) {
     // This says nothing about an earlier attempt that got no answer.
@@ -83,30 +112,45 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent) {
     // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
     const isSettled = !row.Is_Unanswered || [REFUSED_ON_ITS_MERITS, kind.ownRefusal].includes(reply.Code)
     mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && { Is_Unanswered: 0, Overall_Status: REFUSED }) })
-    return reasonOf(reply)
+    return 'refused'
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
-  if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
-  else store.delete(table, isThis)
+  store.transaction(() => {
+    store.delete(table, othersOfRecord(table, code, '<'))
+    if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
+    else store.delete(table, isThis)
+  })
+  return 'accepted'
 }
 
-/** Sends what waits and what was refused before, oldest first, and ends at the first request without an answer. */
+const requests = (count: number) => `${count} ${count === 1 ? 'request' : 'requests'}`
+
+function textOf({ refused, failed }: Record<Outcome, number>) {
+  return [
+    refused && `${requests(refused)} ${refused === 1 ? 'was' : 'were'} refused by the service.`,
+    failed &&
+      `The service had trouble with ${requests(failed)}, which ${failed === 1 ? 'goes' : 'go'} on waiting.`,
+  ]
+    .filter(Boolean)
+    .join('\n\n')
+}
+
+/**
+ * Sends what waits, oldest first, and then what earlier runs have tried in vain. Ends early when nothing answers, or
+ * only with failures.
+ */
 export async function outboundRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const tried = new Set<string>()
   const untried = () =>
     unsentOf(store, namesOf(outboundKinds as Record<OutboundTable, unknown>)).filter(
       ({ code }) => !tried.has(code),
     )
-  let refusals = 0
-  // A photo isn't on the unsent list, where the other reasons are read.
-  const unlistedReasons = new Set<string>()
+  const outcomes = { accepted: 0, refused: 0, failed: 0 }
+  let failuresInARow = 0
 
-  const refusalText = () => {
-    const count = `${refusals} ${refusals === 1 ? 'request was' : 'requests were'} refused by the service.`
-    return [count, ...unlistedReasons].join('\n\n')
-  }
-  const endWithRefusals = (cause: unknown) => {
-    throw refusals && cause instanceof NoAnswer ? new NoAnswer(`${cause.message}\n\n${refusalText()}`) : cause
+  const endWithOutcomes = (cause: unknown) => {
+    const text = textOf(outcomes)
+    throw text && cause instanceof NoAnswer ? new NoAnswer(`${cause.message}\n\n${text}`) : cause
   }
 
   // Again and again, for what is saved meanwhile: "completed" must mean that nothing waits.
@@ -114,15 +158,13 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
-      if (isHeldBack(store, unsent)) {
-        unlistedReasons.add(HELD_BACK)
-        continue
-      }
-      const reason = await send(store, link, unsent).catch(endWithRefusals)
-      if (reason) refusals++
-      if (reason && !tables[unsent.table].requestType) unlistedReasons.add(reason)
+      if (isOutdated(store, unsent)) continue
+      const outcome = await send(store, link, unsent).catch(endWithOutcomes)
+      if (outcome) outcomes[outcome]++
+      failuresInARow = outcome === 'failed' ? failuresInARow + 1 : 0
+      if (failuresInARow === MOST_FAILURES) throw new NoAnswer(textOf(outcomes))
       show(tried.size, total)
     }
   }
-  return refusals ? refusalText() : COMPLETED
+  return textOf(outcomes) || COMPLETED
 }

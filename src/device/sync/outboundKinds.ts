@@ -2,12 +2,28 @@ import type { OutboundTable, Row } from '../database/schema'
 import { isRecord } from '../http'
 import type { Sender } from './serviceLink'
 
+/**
+ * What the requests that are put together from a row's columns hold, beside what the run adds. Each feature declares
+ * its own from the contract of the path, so that a field of the online request can't be forgotten here.
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type -- the features fill it
+export interface OutboundRequests {}
+
+/** Every value travels as text, so only the names have to agree. */
+type Named<Value> = Value extends readonly unknown[]
+  ? unknown
+  : Value extends object
+    ? { [Name in keyof Value]-?: Named<Value[Name]> }
+    : unknown
+
+type RequestOf<Table> = Table extends keyof OutboundRequests ? Named<OutboundRequests[Table]> : object
+
 /** How the rows of one table go out. */
 export interface OutboundKind<Table extends OutboundTable> {
   /** The feature's own submit path. */
   path: string | ((row: Row<Table>) => string)
   /** The run adds `TEMP_REQUEST_CODE` and `DEVICE_UID`, by which the service knows a request again. */
-  request(row: Row<Table>, sender: Sender): object
+  request(row: Row<Table>, sender: Sender): RequestOf<Table>
   /** Codes beside 200 with which the service has stored the request. */
   accept?: number[]
   /** A code beside 300 with which the service refuses the request itself. */
@@ -15,10 +31,10 @@ export interface OutboundKind<Table extends OutboundTable> {
   /** The service's code for the request, from the `Data` of the accepting reply. */
   requestCode?(data: unknown): unknown
   /**
-   * For rows that each carry a whole record, the column that names it. A row waits until the earlier ones of its
-   * record are accepted or deleted: sent after it, they would undo it.
+   * For rows that each carry a whole record: what names it, in SQL. Only its newest row goes out. It takes the place
+   * of those that wait or were refused and, once accepted, also of one that may have been sent.
    */
-  inOrderBy?: keyof Row<Table> & string
+  record?: string
 }
 
 const namedRequestCode = (data: unknown) => (isRecord(data) ? data.Request_Code : '')
@@ -40,7 +56,9 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
       Scheme_Code: row.Scheme_Code,
       Shipping_Code: row.Shipping_Code,
       Ordering_Depot: row.Ordering_Depot,
+      Ordering_Depot_Name: row.Ordering_Depot_Name,
       Supplying_Depot: row.Supplying_Depot,
+      Supplying_Depot_Name: row.Supplying_Depot_Name,
       Cart: JSON.parse(row.Cart),
       // The row's own holds the reason of a refusal.
       TOVA_Remarks: '',
@@ -85,16 +103,18 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     path: 'ForecastPLanning_atProductLevel/SaveOfflineForecast',
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
     requestCode: namedRequestCode,
+    record: 'json_array(Territory_Code, Month, Year)',
   },
   ForecastOutboundMaster: {
     path: 'ForecastPLanning/SubmitForecast',
     request: ({ Planned_Material, Submit_Type }) => ({ ...JSON.parse(Planned_Material), Submit_Type }),
-    inOrderBy: 'Territory_Code',
+    record: "Territory_Code || (Planned_Material ->> 'Month') || (Planned_Material ->> 'Year')",
   },
   CollectionMaster: {
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
     request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),
     requestCode: (data) => (isRecord(data) ? data.RequestID : ''),
+    record: 'json_array(Territory_Code, Month_Year)',
   },
   Liquidity_Tracker_Request: {
     path: 'LiquidityTracker/AddLiquidityTracker',
@@ -103,6 +123,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     }),
     ownRefusal: 301,
     requestCode: (data) => data,
+    record: 'json_array(CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR_DATE)',
   },
   PADOutboundMaster: {
     path: 'PAD/SaveSubmitPADData',
@@ -119,5 +140,6 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
       ModifiedBy,
       Image,
     }),
+    record: 'Customer_Code',
   },
 }

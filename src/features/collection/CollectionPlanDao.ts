@@ -2,9 +2,12 @@ import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { askBeforeLoss, showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
+import { formatAmount } from '@/core/money'
 import { goBack } from '@/core/navigation'
-import { serviceClient, type ReadOptions } from '@/core/service'
+import { ServiceFailure, serviceClient, type ReadOptions } from '@/core/service'
 import { userData } from '@/core/user'
+import { UNASKED } from '@/planning/servicePlan'
+import { weigh, type ServicePlan } from '@/planning/whichPlan'
 import type {
   AreaRequest,
   CollectionApprovalService,
@@ -24,7 +27,7 @@ import type {
 } from './contract'
 import { monthYearOf } from './months'
 import { checkOfflineData, plansOnDevice, storeChange, storeDownload, type ShownPlan } from './onDevice'
-import { narrowedTo } from './slabs'
+import { narrowedTo, totalsOf, unitOf } from './slabs'
 
 export { getCurrentMonth } from './months'
 export { checkOfflineData, getDevicePlans } from './onDevice'
@@ -77,8 +80,8 @@ const PLAN_SHAPE = {
   TerritoryDetailsById: { overDueInformation: ['rows', { custInfo: 'rows?' }], lobArr: 'rows?' },
 } as const
 
-const readPlan = async (request: PlanRequest) =>
-  (await read('CollectionPlan/GetCollectionPlanData', request, PLAN_SHAPE)).Data
+const readPlan = async (request: PlanRequest, options?: ReadOptions) =>
+  (await read('CollectionPlan/GetCollectionPlanData', request, PLAN_SHAPE, options)).Data
 
 /** The first version's read: the working month, and never the device. */
 export const TerritoryDetailsById = (request: AreaRequest) =>
@@ -87,26 +90,43 @@ export const TerritoryDetailsById = (request: AreaRequest) =>
 /** The `LOB` of a whole plan. */
 export const allLobs = () => ArrayToCommaSep(userData.value.LOB, 'Id', 'NA')
 
-/** A download that can't be changed has nothing to protect, and would hide a rejection. */
-const yieldsToService = ({ copy, OverallStatus }: Required<ShownPlan>) =>
-  copy.stage === 'downloaded' && Number(OverallStatus) >= 2 && Config.isOnline()
+const storedFor = async ({ empRole, viewType, areaCode, Month, Year }: PlanRequest) =>
+  plansOnDevice(empRole) && viewType !== 'edit'
+    ? checkOfflineData(areaCode, monthYearOf(Month, Year))
+    : undefined
 
-async function copyFor({ empRole, viewType, areaCode, Month, Year, LOB }: PlanRequest) {
-  if (!plansOnDevice(empRole) || viewType === 'edit') return undefined
-  const plan = await checkOfflineData(areaCode, monthYearOf(Month, Year))
-  if (!plan || yieldsToService(plan)) return undefined
+function ofLine(LOB: string, plan: ShownPlan): ShownPlan {
   const record = plan.TerritoryDetailsById
-  if (LOB !== allLobs())
-    record.overDueInformation = record.overDueInformation.map((slab) => narrowedTo(LOB, slab))
-  return plan
+  if (LOB === allLobs()) return plan
+  const overDueInformation = record.overDueInformation.map((slab) => narrowedTo(LOB, slab))
+  return { ...plan, TerritoryDetailsById: { ...record, overDueInformation } }
 }
 
+const PATIENCE = 15_000
+
 export async function GetCollectionData(request: PlanRequest): Promise<ShownPlan> {
-  const copy = await copyFor(request)
-  if (copy) return copy
+  const stored = await storedFor(request)
+  if (stored && weigh(stored.copy).isShown) return ofLine(request.LOB, stored)
+  if (stored) {
+    return readPlan(request, { timeLimit: PATIENCE }).catch((error: unknown) => {
+      // A signal that carries nothing is no connection.
+      if (error instanceof ServiceFailure && !error.reply) return ofLine(request.LOB, stored)
+      throw error
+    })
+  }
   if (Config.isInternetAvailable()) return readPlan(request)
   goBack()
   throw new Handled('No connection')
+}
+
+/** What the service has, while a copy is on show. */
+export async function getServicePlan(request: PlanRequest): Promise<ServicePlan> {
+  const { TerritoryDetailsById: record, OverallStatus } = await readPlan(request, UNASKED)
+  return {
+    ...record,
+    isOpen: Number(OverallStatus) < 2 && record.mayPlan !== false,
+    total: formatAmount(totalsOf(record.overDueInformation).plan) + unitOf(record),
+  }
 }
 
 /** Resolves with where the plan went. */
@@ -120,23 +140,24 @@ export async function SaveSubmitCollectionPlan(change: PlanChange) {
   return 'service'
 }
 
-export const UNANSWERED =
-  "It may have arrived, so it can't be changed. Send your requests again to settle it."
+/** Stores the service's whole plan, whichever line is on show, in the place of whatever the device has of it. */
+export async function storeServicePlan(request: PlanRequest) {
+  const { areaCode, Month, Year } = request
+  const whole = { ...request, LOB: allLobs(), collectionMonth: Month, collectionYear: Year }
+  await storeDownload(areaCode, await readPlan(whole))
+}
 
-/** Stores the whole plan, whichever line is on show. Resolves with false when the device's own plan stays. */
+/** Resolves with false when the device's own plan stays. */
 export async function downloadOfflineData(request: PlanRequest) {
   const { areaCode, Month, Year } = request
-  const stage = (await checkOfflineData(areaCode, monthYearOf(Month, Year)))?.copy.stage ?? 'downloaded'
-  if (stage === 'unanswered') {
-    void showAlert(`This plan was sent, with no answer yet. ${UNANSWERED}`)
+  const stored = await checkOfflineData(areaCode, monthYearOf(Month, Year))
+  if (stored && !weigh(stored.copy).mayChange) {
+    void showAlert('This plan was sent, with no answer yet. Send your requests again to settle it.')
     return false
   }
   const question = 'The plan saved on this device has not been sent. Replace it by the plan of the service?'
-  if (stage !== 'downloaded' && !(await askBeforeLoss(question))) return false
-  await storeDownload(
-    areaCode,
-    await readPlan({ ...request, LOB: allLobs(), collectionMonth: Month, collectionYear: Year }),
-  )
+  if (stored && stored.copy.stage !== 'downloaded' && !(await askBeforeLoss(question))) return false
+  await storeServicePlan(request)
   void showAlert('Data Refreshed Successfully')
   return true
 }

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
+import type { MadeFrom, PlanSaving } from '@/planning/savings'
 
 export interface EnforcerReply {
   /** 1 when there is something to tell. */
@@ -58,7 +59,7 @@ export interface AgeingSlab {
   isCustSelectedImg?: string
 }
 
-export interface CollectionPlanRecord {
+export interface CollectionPlanRecord extends PlanSaving {
   overDueInformation: AgeingSlab[]
   /** "*Values in Crores"; any other text means lakhs. */
   valueInText: string
@@ -83,7 +84,7 @@ export interface CollectionPlan {
   OverallStatus: Figure
 }
 
-export interface PlanRequest extends AreaRequest {
+export interface PlanRequest extends AreaRequest, MadeFrom {
   viewType: string
   /** The user's lines joined by commas, or one of them. */
   LOB: string

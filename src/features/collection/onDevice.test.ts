@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { recordFeedback } from '@/core/testing'
 import { describeWaiting } from '@/core/waiting'
@@ -28,10 +29,12 @@ beforeEach(async () => {
     ...month,
   }
 })
-afterEach(() => device.close())
+afterEach(() => (vi.restoreAllMocks(), device.close()))
 
-async function change(type: PlanChange['type'], amount: number) {
-  const record = (await Dao.GetCollectionData(request)).TerritoryDetailsById
+const goOffline = () => vi.spyOn(Config, 'isOnline').mockReturnValue(false)
+
+async function change(type: PlanChange['type'], amount: number, changes?: Partial<PlanChange>) {
+  const record = { ...(await Dao.GetCollectionData(request)).TerritoryDetailsById, ...changes }
   record.overDueInformation[0]!.collectionPlan = amount
   const { empCode, empRole, areaCode } = request
   await Dao.SaveSubmitCollectionPlan({
@@ -71,15 +74,13 @@ test('a plan that is saved and sent twice has its second figures on the service'
 
 test("a mere download is whole and sends nothing, and deleting a row brings the service's plan back", async () => {
   await Dao.downloadOfflineData({ ...request, LOB: '02' })
-  expect((await Dao.GetCollectionData(request)).TerritoryDetailsById).toMatchObject(
-    (await Dao.TerritoryDetailsById(request)).TerritoryDetailsById,
-  )
+  const { TerritoryDetailsById } = await Dao.TerritoryDetailsById(request)
+  goOffline()
+  expect((await Dao.GetCollectionData(request)).TerritoryDetailsById).toMatchObject(TerritoryDetailsById)
+  vi.restoreAllMocks()
   expect(await describeWaiting()).toBe('')
   await device.sendOutbound()
-  expect([await shown(), await onService()]).toEqual([
-    [0, '0', 'downloaded'],
-    [0, '0', undefined],
-  ])
+  expect(await onService()).toEqual([0, '0', undefined])
 
   await change('SUBMIT', 3)
   expect(await shown()).toEqual([3, '2', 'waiting'])
@@ -91,7 +92,7 @@ test('a download asks before it replaces a saved plan, and nothing replaces an u
   await change('SAVE', 3)
   await Dao.downloadOfflineData(request)
   expect(told[0]).toContain('has not been sent')
-  expect(await shown()).toEqual([0, '0', 'downloaded'])
+  expect(await shown()).toEqual([0, '0', undefined])
 
   await change('SAVE', 4)
   device.db.exec('UPDATE CollectionMaster SET Is_Unanswered = 1')
@@ -100,12 +101,67 @@ test('a download asks before it replaces a saved plan, and nothing replaces an u
   expect(await shown()).toEqual([4, '1', 'unanswered'])
 })
 
-test('a refused submit can be corrected, and a submitted download hides nothing from a connected user', async () => {
+test('a refused submit can be corrected', async () => {
   await change('SUBMIT', -1)
   await device.sendOutbound()
   expect(await shown()).toEqual([-1, '1', 'refused'])
   await change('SUBMIT', 1)
   await device.sendOutbound()
-  await Dao.downloadOfflineData(request)
   expect(await shown()).toEqual([1, '2', undefined])
+})
+
+/** The regional manager plans for the territory, or sends its plan back. */
+async function asManager() {
+  const { post, user } = await device.service.signIn('rsm')
+  const area = { empCode: user.Employee_Code, empRole: 'RSM', areaCode: request.areaCode }
+  return {
+    name: user.Employee_Name,
+    async submit(amount: number) {
+      const { Data } = await post('CollectionPlan/GetCollectionPlanData', { ...request, ...area })
+      const record = Data.TerritoryDetailsById
+      record.overDueInformation[0]!.collectionPlan = amount
+      const sent = { ...record, ...area, requestID: 'NA', LOBText: '', lobArray: [] }
+      await post('CollectionPlan/SubmitTerritoryCollectionPlan', { ...sent, type: 'SUBMIT' })
+    },
+    sendBack: (Reject_Reason: string) =>
+      post('CollectionPlan/SaveApprovalStatus', {
+        ...{ Save_Type: 'SAVE', Month: '', Year: '', DEVICE_UID: '', Employee_Role: 'RSM' },
+        Location_Code: user.Region[0]!.Id,
+        Employee_Code: user.Employee_Code,
+        Location_Information: [
+          { Location_Code: request.areaCode, Location_Status: '3', Action: 'REJECT', Reject_Reason },
+        ],
+      }),
+  }
+}
+
+test('a download gives way to the service whenever that can be asked', async () => {
+  await Dao.downloadOfflineData(request)
+  const manager = await asManager()
+  await manager.submit(30)
+  await manager.sendBack('Too little')
+  const { TerritoryDetailsById, ...plan } = await Dao.GetCollectionData(request)
+  expect([TerritoryDetailsById.rejectReason, plan]).toEqual(['Too little', { OverallStatus: '1' }])
+  goOffline()
+  expect(await shown()).toEqual([0, '0', 'downloaded'])
+})
+
+test("an older plan never replaces a manager's, also once that was sent back, until the user chooses it", async () => {
+  await change('SUBMIT', 8.47)
+  const manager = await asManager()
+  await manager.submit(30)
+  await device.sendOutbound()
+  await manager.sendBack('Too much')
+  expect(await device.sendOutbound()).toContain('1 request was refused')
+  expect([await onService(), await shown()]).toEqual([
+    [30, '1', undefined],
+    [8.47, '1', 'refused'],
+  ])
+
+  const { Saving_Code } = (await Dao.GetCollectionData(request)).TerritoryDetailsById
+  const theirs = await Dao.getServicePlan({ ...request, Saving_Code })
+  expect(theirs).toMatchObject({ isOpen: true, Saved_Since: manager.name })
+  await change('SUBMIT', 8.47, { Saving_Code: theirs.Saving_Code })
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+  expect(await onService()).toEqual([8.47, '2', undefined])
 })

@@ -4,55 +4,53 @@ import { Handled } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, saveOutbound, type Row } from '@/core/localDB'
 import { roleMapping } from '@/core/roles'
-import { sendingStateOf } from '@/core/sending'
-import { DOWNLOADED } from '@/device/database/schema'
+import { deviceCopyOf, type DeviceCopy, type PlanOnDevice } from '@/planning/whichPlan'
 import type { CollectionPlan, CollectionPlanRecord, PlanChange } from './contract'
 import { monthYearOf } from './months'
 import * as Queries from './queries'
 
 type PlanRow = Row<'CollectionMaster'>
 
-export interface DeviceCopy {
+export interface CollectionCopy extends DeviceCopy {
   TEMP_REQUEST_CODE: string
-  areaCode: string
-  stage: 'downloaded' | 'waiting' | 'refused' | 'unanswered'
-  /** What the service said against it. */
-  reason: string
+  type: 'SAVE' | 'SUBMIT'
 }
 
 /** `copy` is absent from a plan that the service gave. */
-export type ShownPlan = CollectionPlan & { copy?: DeviceCopy }
+export type ShownPlan = CollectionPlan & { copy?: CollectionCopy }
 
 export const plansOnDevice = (role: string) =>
   Config.isApp && (roleMapping[role] === 'Territory' || roleMapping[role] === 'Region')
 
-/** No query of ours gives a row that was sent. */
-const stageOf = (row: PlanRow) =>
-  (row.Overall_Status === DOWNLOADED ? 'downloaded' : sendingStateOf(row).stage) as DeviceCopy['stage']
-
-function planOf(row: PlanRow): Required<ShownPlan> {
+function storedPlan(row: PlanRow): Required<ShownPlan> {
   const record: CollectionPlanRecord = JSON.parse(row.Collection_JSON)
-  const stage = stageOf(row)
+  const copy = deviceCopyOf(row)
   return {
     TerritoryDetailsById: record,
     // A refused submit is no submit: it can be corrected, or replaced by a download.
-    OverallStatus: stage === 'refused' ? '1' : (record.OverallStatus ?? '0'),
+    OverallStatus: copy.stage === 'refused' ? '1' : (record.OverallStatus ?? '0'),
     copy: {
+      ...copy,
       TEMP_REQUEST_CODE: row.TEMP_REQUEST_CODE,
-      areaCode: row.Territory_Code,
-      stage,
-      reason: row.TOVA_Remarks,
+      type: row.Submit_Type === 'SUBMIT' ? 'SUBMIT' : 'SAVE',
     },
   }
 }
 
 export async function checkOfflineData(territory: string, monthYear: string) {
   const { Data } = await whileBusy(() => callLocalDB<PlanRow>(Queries.getUnsentPlan(territory, monthYear)))
-  return Data[0] && planOf(Data[0])
+  return Data[0] && storedPlan(Data[0])
 }
 
-export const getDevicePlans = async () =>
-  Config.isApp ? (await callLocalDB<PlanRow>(Queries.getUnsentPlans())).Data.map(planOf) : []
+export async function getDevicePlans(): Promise<PlanOnDevice[]> {
+  if (!Config.isApp) return []
+  const { Data } = await callLocalDB<PlanRow>(Queries.getUnsentPlans())
+  return Data.map((row) => {
+    const { TerritoryDetailsById: plan, copy } = storedPlan(row)
+    const { areaName: Territory_Name, collectionMonth: Month, collectionYear: Year } = plan
+    return { Territory_Code: row.Territory_Code, Territory_Name, Month, Year, copy }
+  })
+}
 
 export function storeDownload(
   Territory_Code: string,

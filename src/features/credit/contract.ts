@@ -229,3 +229,22 @@ export interface UnblockService extends UnblockPaths<'UnblockCustomerNew' | 'Unb
 }
 
 export type UnblockFormName = 'UnblockCustomer' | 'IBUnblockCustomer'
+
+/** What the service knows, works out or is told by approvers. */
+type LeftOut =
+  | Exclude<keyof CreditRequest, 'Customer_Code'>
+  | keyof FinanceDetails
+  | `Increase_${string}`
+  | `Default_${string}`
+  | `New_Exposure_${string}`
+  | 'Customer_Proposed_CL_Pct'
+  | 'Is_Increase'
+  | 'Attachments'
+  | 'DEVICE_UID'
+
+declare module '@/device/sync/outboundKinds' {
+  interface OutboundRequests {
+    ECLMaster: Omit<LimitService['EnhanceCL/SubmitRequestForm']['request'], LeftOut>
+    UBLMaster: Omit<UnblockSubmission, LeftOut | 'Overdue_Flag' | 'OD_Aging_Days' | 'Reason_For_Block'>
+  }
+}

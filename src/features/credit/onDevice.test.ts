@@ -145,6 +145,22 @@ test('saved twice a request is one row; once sent it leaves a blank form, and th
   ).toBe('N')
 })
 
+test('a waiting request opens and can be changed when its customer has left the device', async () => {
+  await start('ti_ibex')
+  const customer = customers.find(({ block }) => block)!
+  await askLimit(customer, 1000)
+  await askUnblock(customer, true)
+  device.db.exec('DELETE FROM CustomerMaster')
+  expect((await limitForm(customer)).record).toMatchObject({
+    Customer_Name: customer.code,
+    Customer_Proposed_CL_Amt: 1000,
+  })
+  await askLimit(customer, 2000)
+  await askUnblock(customer, true)
+  expect(device.db.selectValues('SELECT Customer_Proposed_CL_Amt FROM ECLMaster')).toEqual([2000])
+  expect(device.db.selectValues('SELECT CUSTOMER_CODE FROM UBLMaster')).toEqual([customer.code])
+})
+
 test('a row whose sending got no answer is not replaced', async () => {
   await start('ti_ibex')
   await askLimit(customers[0]!, 1000)

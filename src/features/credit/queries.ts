@@ -2,6 +2,7 @@ import { sql } from '@/core/localDB'
 import { SENT } from '@/device/database/schema'
 import type { UnblockFormName } from './contract'
 
+// The customer of a saved request may have left the device since.
 // A row that was sent stays until the next daily run, and must not stand in the way of a new request.
 const isUnsent = sql`Overall_Status <> ${SENT}`
 
@@ -14,12 +15,12 @@ export const getECLByCustomerId = (customerCode: string) => sql`
     0 AS Is_Unanswered, '' AS TOVA_Remarks
   FROM CustomerMaster WHERE Customer_Code = ${customerCode} AND NOT EXISTS (SELECT 1 FROM Saved)
   UNION ALL
-  SELECT TEMP_REQUEST_CODE, Customer_Code, Customer_Name, Current_AOPB_Value, Saved.Current_Limit, ECL_Pct,
+  SELECT TEMP_REQUEST_CODE, Customer_Code, coalesce(Customer_Name, Customer_Code), Current_AOPB_Value, Saved.Current_Limit, ECL_Pct,
     Customer_Enhance_CL_Justification, Customer_Current_Enhance_Till_Date,
     Saved.Customer_Proposed_CL_Enhance_Till, Customer_New_AOP, Customer_Proposed_CL_Amt,
     0, Overall_Status, Saved.Baseline_CL, Saved.FlagToShowBaselineCL, Saved.Exposure_Max_CrLimit,
     Is_Unanswered, TOVA_Remarks
-  FROM Saved JOIN CustomerMaster USING (Customer_Code)`
+  FROM Saved LEFT JOIN CustomerMaster USING (Customer_Code)`
 
 export const getUBLByCustomerId = (customerCode: string) => sql`
   WITH Saved AS (SELECT * FROM UBLMaster WHERE CUSTOMER_CODE = ${customerCode} AND ${isUnsent})
@@ -28,9 +29,9 @@ export const getUBLByCustomerId = (customerCode: string) => sql`
     '' AS AttachmentArr, 0 AS Is_Unanswered, '' AS TOVA_Remarks
   FROM CustomerMaster WHERE Customer_Code = ${customerCode} AND NOT EXISTS (SELECT 1 FROM Saved)
   UNION ALL
-  SELECT TEMP_REQUEST_CODE, Customer_Code, Customer_Name, Overdue_Flag, OD_Aging_Days, Reason_For_Block,
+  SELECT TEMP_REQUEST_CODE, Customer_Code, coalesce(Customer_Name, Customer_Code), Overdue_Flag, OD_Aging_Days, Reason_For_Block,
     Overall_Status, JUSTIFICATION, '', TILL_DATE, AttachmentArr, Is_Unanswered, TOVA_Remarks
-  FROM Saved JOIN CustomerMaster USING (Customer_Code)`
+  FROM Saved LEFT JOIN CustomerMaster USING (Customer_Code)`
 
 export const getUBLFormName = (code: string) =>
   sql`SELECT Form_Name FROM UBLMaster WHERE TEMP_REQUEST_CODE = ${code}`

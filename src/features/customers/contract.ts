@@ -338,3 +338,9 @@ export interface NewCustomerService {
     reply: ServiceReply<{ IMAGE?: string } | null>
   }
 }
+
+declare module '@/device/sync/outboundKinds' {
+  interface OutboundRequests {
+    CustomerProfile: CustomerService['Customer/InsertAndUpdateCustomerPortfolio']['request']
+  }
+}

@@ -1,5 +1,7 @@
 import { stopWith } from '@/core/failures'
 import { serviceClient } from '@/core/service'
+import { UNASKED } from '@/planning/servicePlan'
+import type { ServicePlan } from '@/planning/whichPlan'
 import type {
   ApprovalRequest,
   ApprovalSave,
@@ -22,6 +24,7 @@ import type {
 import { changeCopy, copyOf, storeCopy } from './copy/onDevice'
 import * as Copy from './copy/records'
 import { NOTHING_PLANNED } from './figures'
+import { mayChangePlan, skuCountText } from './status'
 import type { ForecastSummaryService, SummaryRequest } from './summary/contract'
 
 export {
@@ -31,6 +34,8 @@ export {
   checkOutboundData,
   copyOf,
   deleteInboundForecast,
+  getDevicePlans,
+  keepCopy,
 } from './copy/onDevice'
 
 const { read, write } = serviceClient<
@@ -89,6 +94,18 @@ export async function getPlannedSKUData(request: PlannedSkuRequest) {
   const copy = copyOf(request)
   if (copy) return Copy.plannedMaterialOf(copy.records)
   return (await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)).Data
+}
+
+/** What the service has, while a copy is on show. */
+export async function getServicePlan(request: PlannedSkuRequest): Promise<ServicePlan> {
+  const { Saving_Code } = copyOf(request)?.records.PlannedMaterial ?? {}
+  const asked = { ...request, Saving_Code }
+  const { Data } = await read(`${AT}/GetPlannedMaterial`, asked, SHAPES.PlannedMaterial, UNASKED)
+  return {
+    ...Data,
+    isOpen: mayChangePlan(request.Employee_Role, Data.Overall_Status),
+    total: skuCountText(Copy.plannedSkus(Data).length),
+  }
 }
 
 export async function GetProductList(request: ProductListRequest) {

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
+import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../collection/contract'
 
 // N is the forecast month, NN the month after it, NNN the one after that. Quantities are kilograms or litres,
@@ -36,7 +37,7 @@ export interface Acting {
 }
 
 export type PlannedProductRequest = PlanKey & { LOB: string } & Omit<ViewSettings, 'Conversion_Type'>
-export type PlannedSkuRequest = PlanKey & Acting & ViewSettings
+export type PlannedSkuRequest = PlanKey & Acting & ViewSettings & MadeFrom
 
 export interface Scheme {
   Scheme_Code?: string
@@ -112,7 +113,7 @@ export interface LocationInfo {
   Reject_Reason: string
 }
 
-export interface PlannedSkus extends PlanHeader {
+export interface PlannedSkus extends PlanHeader, PlanSaving {
   /** 0 new, 1 saved, 2 submitted, 3 completed, 4 sent back. */
   Overall_Status: Figure
   /** Of the ad hoc addition to the plan, in the same numbers. */
@@ -247,7 +248,7 @@ export interface Submission extends PlanKey, Acting {
 }
 
 /** A plan that was changed on the device. It takes the place of the service's. */
-export interface WholePlan extends PlanKey {
+export interface WholePlan extends PlanKey, MadeFrom {
   Save_Type: 'SAVE' | 'SUBMIT'
   Employee_Code: string
   Request_Code: string

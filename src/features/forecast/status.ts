@@ -20,3 +20,5 @@ export const mayChangePlan = (role: string, status: Figure) =>
   [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
+
+export const skuCountText = (count: number) => `${count} ${count === 1 ? 'SKU' : 'SKUs'}`

@@ -1,13 +1,17 @@
 // The two colour rules. They differ on purpose: a figure equal to the red threshold is red in one and amber in the other.
 import { currentMonth } from '@/core/dates'
 import { getFixed } from '@/core/money'
-import type { Colour } from '@/ui/colours/colour'
+import { bandsFrom, type Colour } from '@/ui/colours/colour'
+import type { Thresholds } from '@/ui/colours/thresholds'
 
 export function liquidationColour(percentage: number, redbar: number, yellowbar: number): Colour | undefined {
   if (Number.isNaN(percentage)) return undefined
   if (percentage <= redbar) return 'Red'
   return percentage <= yellowbar ? 'Amber' : 'Green'
 }
+
+export const liquidationBands = (thresholds: Thresholds) =>
+  bandsFrom(`up to ${thresholds.redbar}%`, thresholds)
 
 /** By this day of the month its whole target is due. */
 const DUE_DAY = 22
@@ -38,3 +42,5 @@ export function RAGCalculator(
   if (pct < redbar) return 'Red'
   return pct <= yellowbar ? 'Amber' : 'Green'
 }
+
+export const salesBands = (thresholds: Thresholds) => bandsFrom(`under ${thresholds.redbar}%`, thresholds)

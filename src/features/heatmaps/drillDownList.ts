@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useReport } from '@/features/reports/pieces'
+import type { Bands } from '@/ui/colours/colour'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
 import type { ColouredListDescription, ListContent } from '@/ui/heatmap/colouredList'
@@ -89,7 +90,7 @@ export function useDrillDownList<Args, Request, Row>(
         coverage: reply?.coverage ?? coverage(request),
         items: items(request),
         legend: legend(request),
-        thresholds,
+        bands: list.value.thresholds.bandsOf(thresholds),
         content: contentOf(thresholds),
         hasFailed: state.value === 'failed',
         retry,
@@ -105,7 +106,7 @@ export interface DrillDownListView<Row> {
   items: string
   coverage: string
   legend: Legend
-  thresholds: Thresholds
+  bands: Bands
   content?: ListContent<Row & { colorType?: string }>
   hasFailed: boolean
   retry: () => unknown

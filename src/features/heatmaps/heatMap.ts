@@ -141,7 +141,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
         title: map.title,
         coverage: request && map.coverage(request),
         legend: request && map.legend(request),
-        thresholds: thresholds.value,
+        bands: map.thresholds.bandsOf(thresholds.value),
         hasFailed: shown.value ? !shown.value.layout : loader.state.value === 'failed',
         grid,
         retry: () => (request ? SetPageData({}) : setData()),

@@ -1,13 +1,16 @@
 import { isAmong, sql } from '@/core/localDB'
+import { REFUSED } from '@/device/database/schema'
 import type { TerritoryMonth } from './tracking/contract'
 
+/** A refused record is none: the new one takes its place. */
 export const findLiquidityByMonthYearRetailerCustomer = (
   day: string,
   retailer: string,
   customer: string,
 ) => sql`
   SELECT TEMP_REQUEST_CODE FROM Liquidity_Tracker_Request
-  WHERE MONTH_YEAR_DATE = ${day} AND RETAILER_ID = ${retailer} AND CUSTOMER_CODE = ${customer}`
+  WHERE MONTH_YEAR_DATE = ${day} AND RETAILER_ID = ${retailer} AND CUSTOMER_CODE = ${customer}
+    AND Overall_Status <> ${REFUSED}`
 
 // On a device that an older build has filled, the names are missing until the next daily run.
 

@@ -19,13 +19,13 @@ describe('a notification', () => {
       Alert: [],
       Workflow: [{ WorkflowType: 'NO' }],
     })
-    expect(counters.map(({ label, count, items }) => [label, count, items.length])).toEqual([
+    expect(counters.map(({ label, count, items }) => [label, count, items!.length])).toEqual([
       ['Information', 12, 12],
       ['Alerts', 0, 0],
       ['Workflow Items', 3, 1],
     ])
-    openNotification(counters[0]!.items[10]!)
-    openNotification(counters[2]!.items[0]!)
+    openNotification(counters[0]!.items![10]!)
+    openNotification(counters[2]!.items![0]!)
     expect(vi.mocked(navTo).mock.calls).toMatchObject([
       [{ name: 'IBOrderSummary' }, { cid: 'R11' }],
       [{ name: 'NewSalesOrderSummary' }],

@@ -5,7 +5,7 @@ import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import { parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
-import { getAllSyncSummary } from './queries'
+import { getAllSyncSummary, getFailedPhotos as failedPhotos } from './queries'
 
 const USER = { key: 'user_data' } as const
 
@@ -20,6 +20,10 @@ export const getSyncSummary = () =>
     const tellFailure = () => showAlert('Error while loading data')
     return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
   })
+
+type FailedPhoto = Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name' | 'TOVA_Remarks'>
+
+export const getFailedPhotos = async () => (await callLocalDB<FailedPhoto>(failedPhotos())).Data
 
 export const DeleteSyncRecord = (table: OutboundTable, code: string) =>
   whileBusy(async () => {

@@ -1,4 +1,4 @@
-import type { Statement } from '@/core/localDB'
+import { sql, type Statement } from '@/core/localDB'
 import { namesOf, outboundTables, tables, type OutboundTable } from '@/device/database/schema'
 
 const listedTables = namesOf(outboundTables).filter((table) => tables[table].requestType)
@@ -26,3 +26,9 @@ export const getAllSyncSummary = (): Statement => ({
   query: `${listedTables.map(summaryOf).join(' UNION ALL ')} ORDER BY TEMP_REQUEST_CODE`,
   params: listedTables.map((table) => tables[table].requestType!),
 })
+
+/** The customers' photos that the service has refused or failed at. */
+export const getFailedPhotos = () => sql`
+  SELECT TEMP_REQUEST_CODE, TOVA_Remarks, coalesce(Customer_Name, Photo.Customer_Code) AS Customer_Name
+  FROM CustomerProfile AS Photo LEFT JOIN CustomerMaster USING (Customer_Code)
+  WHERE TOVA_Remarks <> '' ORDER BY TEMP_REQUEST_CODE`

@@ -9,8 +9,11 @@ import { NOT_SIGNED_IN } from '@/device/http'
 import { screensStored } from '@/device/installation'
 import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
+/** On a signal that carries nothing, sending a photo may take many minutes. */
+const PATIENCE = 30_000
 
 /** Of a device that has never been filled. */
 export type FirstStep = 'data' | 'screens' | 'ready' | 'interrupted'
@@ -34,6 +37,8 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   const blank = (): RunDisplay => ({ isBarShown: false, percent: 0, endTime: '' })
   const displays = reactive({ dailySync: blank(), hourlySync: blank() })
   const running = reactive(new Set<RunKind>())
+  /** The runs that keep the user on the screen. */
+  const detaining = reactive(new Set<RunKind>())
   const firstStep = ref<FirstStep>()
 
   function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
@@ -80,12 +85,16 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     stepTo(kind, 'data')
     const isStillShown = noteVisit()
     running.add(kind)
+    detaining.add(kind)
+    const release = kind === 'outboundSync' ? setTimeout(() => detaining.delete(kind), PATIENCE) : undefined
     displays[kind === 'hourlySync' ? kind : 'dailySync'].isBarShown = true
 
     const closingText = LocalSyncDao.startRun(kind).catch((error: unknown) => `Error ${messageOf(error)}`)
     const status = await pollToEnd(kind, closingText).catch(goOn)
     const text = await closingText
     if (kind === 'outboundSync') await afterOutbound().catch(goOn)
+    clearTimeout(release)
+    detaining.delete(kind)
     running.delete(kind)
 
     if (kind === 'dailySync' && text === COMPLETED) return waitForScreens(isStillShown)
@@ -97,6 +106,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     // A run that was completed says so itself. One with refusals must not end on that word.
     void showAlert(text)
     if (status === FAILED) void showAlert('Error...')
+    if (kind === 'outboundSync') await askAboutPhotos()
   }
 
   async function showEndTimes() {
@@ -123,7 +133,8 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     running,
     /** Absent on a device that has been filled before. */
     firstStep,
-    isLocked: computed(() => running.size > 0 || firstStep.value === 'data'),
+    isLocked: computed(() => running.size > 0),
+    isDetaining: computed(() => detaining.size > 0 || firstStep.value === 'data'),
     start,
     enter,
     showEndTimes,

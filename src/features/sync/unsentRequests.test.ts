@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
+import { unsent as count } from '@/core/unsent'
+import { waitingText } from '@/core/waiting'
+import { SENT } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { useUnsentRequests } from './unsentRequests'
 
@@ -33,7 +36,7 @@ test('the list holds requests and working copies with their customers; photos ar
     ['FC', '', '2'],
   ])
   expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
-  expect(unsent.waiting).toBe('2 requests and 1 photo')
+  expect([unsent.waitingCount, waitingText(count.value!.all)]).toEqual([2, '2 requests and 1 photo'])
 })
 
 test('a delete removes exactly its row', async () => {
@@ -44,7 +47,8 @@ test('a delete removes exactly its row', async () => {
 
 test('a row whose delete fails leaves the list at once and comes back at its end', async () => {
   device.db.exec('PRAGMA query_only = TRUE')
-  const deleting = unsent.deleteSyncRequest(unsent.list[1]!)
+  // For one that was sent, no question comes first.
+  const deleting = unsent.deleteSyncRequest({ ...unsent.list[1]!, Overall_Status: SENT })
   expect(types()).toEqual(['NO', 'FC'])
   await deleting
   expect(types()).toEqual(['NO', 'FC', 'NC'])

@@ -1,32 +1,49 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive } from 'vue'
 import { goOn } from '@/core/failures'
 import { askBeforeLoss, showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
-import { describeWaiting } from '@/core/waiting'
-import { namesOf, outboundTables, tables } from '@/device/database/schema'
+import { countUnsent } from '@/core/unsent'
+import { DOWNLOADED, SENT, namesOf, outboundTables, tables } from '@/device/database/schema'
 import { deleteInboundForecast } from '../forecast/ForecastDaoNew'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
+import { TYPE_NAMES, subjectOf } from './requestNames'
 
 const tableOf = (type: RequestType) =>
   namesOf(outboundTables).find((table) => tables[table].requestType === type)!
 
-const MAY_HAVE_ARRIVED =
-  'This request got no answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?'
+const isUnsent = ({ Overall_Status }: OfflineRequest) => ![SENT, DOWNLOADED].includes(Overall_Status)
+
+function deletionQuestion(request: OfflineRequest) {
+  const subject = subjectOf(request)
+  const name = `${TYPE_NAMES[request.Request_Type]}${subject && ` of ${subject}`}`
+  return request.Is_Unanswered
+    ? `${name}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
+    : `${name}: this request has not been sent, and exists only on this device. Delete it?`
+}
+
+/** No list shows the photos, so the user is told here why the service doesn't take one. */
+export async function askAboutPhotos() {
+  for (const { TEMP_REQUEST_CODE, Customer_Name, TOVA_Remarks } of await LocalSyncDao.getFailedPhotos()) {
+    const question = `The service did not take the photo of ${Customer_Name}:\n\n${TOVA_Remarks}\n\nDelete it from this device?`
+    if (await askBeforeLoss(question))
+      await LocalSyncDao.DeleteSyncRecord('CustomerProfile', TEMP_REQUEST_CODE)
+  }
+}
 
 export function useUnsentRequests() {
   const { data, load } = useLoader(LocalSyncDao.getSyncSummary)
+  const isRead = computed(() => !!data.value)
   const list = computed({ get: () => data.value ?? [], set: (rows) => (data.value = rows) })
-  /** Empty when nothing waits, and absent until it is counted. */
-  const waiting = shallowRef<string>()
+  const waitingCount = computed(() => list.value.filter(isUnsent).length)
 
   async function loadSyncCustomerList() {
     await load()
-    waiting.value = await describeWaiting()
+    await countUnsent()
   }
 
   async function deleteSyncRequest(request: OfflineRequest) {
-    if (request.Is_Unanswered && !(await askBeforeLoss(MAY_HAVE_ARRIVED))) return
+    if (isUnsent(request) && !(await askBeforeLoss(deletionQuestion(request)))) return
     const others = () => list.value.filter((row) => row.TEMP_REQUEST_CODE !== request.TEMP_REQUEST_CODE)
     list.value = others()
     const table = tableOf(request.Request_Type)
@@ -35,8 +52,7 @@ export function useUnsentRequests() {
     if (reply) void showAlert(reply.Code === 200 ? 'Record deleted' : 'Problem in Deleting Record')
     // It is still on the device, and will be sent.
     if (reply?.Code !== 200) list.value = [...others(), request]
-    else waiting.value = await describeWaiting()
   }
 
-  return reactive({ list, waiting, loadSyncCustomerList, deleteSyncRequest })
+  return reactive({ list, isRead, waitingCount, loadSyncCustomerList, deleteSyncRequest })
 }

@@ -4,6 +4,7 @@ import { goOn } from '@/core/failures'
 import { getSharedPref, setSharedPref } from '@/core/native'
 import { openDialog } from '../dialogs/dialogs'
 import ColorBarDialog from './ColorBarDialog.vue'
+import type { Bands } from './colour'
 import { parseThresholds, type Thresholds } from './sliders'
 
 export type { Thresholds }
@@ -13,11 +14,12 @@ export interface ThresholdSettings {
   key: string
   defaults: Thresholds
   hasReset: boolean
+  bandsOf(thresholds: Thresholds): Bands
 }
 
 const inForce = new Map<string, ShallowRef<Thresholds>>()
 
-export function useThresholds({ key, defaults, hasReset }: ThresholdSettings) {
+export function useThresholds({ key, defaults, hasReset, bandsOf }: ThresholdSettings) {
   if (!inForce.has(key)) inForce.set(key, shallowRef(defaults))
   const thresholds = inForce.get(key)!
 
@@ -36,6 +38,7 @@ export function useThresholds({ key, defaults, hasReset }: ThresholdSettings) {
         thresholds: thresholds.value,
         percentagesOnShow,
         resetTo: hasReset ? defaults : undefined,
+        bandsOf,
       })
       if (!chosen) return
       thresholds.value = chosen

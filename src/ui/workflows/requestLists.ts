@@ -14,12 +14,17 @@ export interface RequestLine {
   name: string
   /** After the code: dates, places, people. */
   details: string[]
+  /** What somebody has written on it, such as why it was rejected. It follows the details. */
+  remark?: string
   /** An amount, ready to be shown. */
   figure?: string
   status?: { text: string; tone: Tone }
   /** Lines with the same block stand together under it as their heading. */
   block?: string
 }
+
+/** Beside a code and a status, a phone has room for some twenty letters. */
+export const isCutOff = ({ remark }: RequestLine) => !!remark && remark.length > 20
 
 export type Captions<Key extends string> = Partial<Record<Key, string>>
 

@@ -115,7 +115,8 @@ function checkEntries(entries: SkuEntry[], records: FirstRecords) {
 /** A refusal at any step leaves the plan and its standing as they were. */
 function changePlan(request: Change, context: Context) {
   const { user } = context
-  const { territory, ladder, records } = firstPlanNamed(context, request)
+  const { territory, ladder, savings, records } = firstPlanNamed(context, request)
+  savings.check(request)
   const roles = [holds(user, 'TI', territory) && 'TI', holds(user, 'RSM', territory.parent!) && 'RSM'].filter(
     (role) => role !== false,
   )
@@ -141,6 +142,7 @@ function changePlan(request: Change, context: Context) {
   if ((isSubmit || !isOpen) && !changed.PlannedMaterial.Planned_Material_Data.length) refuse(NOTHING_PLANNED)
   if (isOpen) ladder[isSubmit ? 'submit' : 'save'](user, territory)
   storePlan(context, ladder, territory, changed)
+  savings.note(request)
   return ok(`The forecast of ${territory.name} has been ${isSubmit ? 'submitted' : 'saved'}.`)
 }
 

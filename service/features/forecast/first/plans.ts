@@ -5,10 +5,12 @@ import type { FirstRecords, SkuDetail, Standing } from '@/features/forecast/firs
 import { OUTLOOKS, caseSizeOf, percentOrFull } from '@/features/forecast/first/figures'
 import { withEntries, withPercentages } from '@/features/forecast/first/records'
 import { FLAG } from '@/features/forecast/first/rights'
+import type { MadeFrom } from '@/planning/savings'
 import { addMonths, createRandom, type Month } from '../../../company'
 import { featureState, type Asker } from '../../../server/handler'
 import { FIELD_MANAGERS, defineLadder, type Ladder, type Stage } from '../../../server/ladder'
 import type { Place } from '../../../server/places'
+import { planSavings } from '../../../server/savings'
 import { forecastLadderOf, monthFields, monthName, nextMonthOf, seedForecasts } from '../ladder'
 import { planNamed, planRecordsOf, requestCodeOf } from '../planRecords'
 import { blankLine, planLinesOf, type PlanLine } from '../plans'
@@ -132,7 +134,7 @@ function detailOf({ company }: Asker, sku: SkuRecord): SkuDetail {
 }
 
 /** The territory and month that a request names, with their records, made by the rules by which a device changes its copy. */
-export function firstPlanNamed(asker: Asker, named: PlanKey) {
+export function firstPlanNamed(asker: Asker, named: PlanKey & MadeFrom) {
   const { territory, month } = planNamed(asker, named)
   const ladder = firstLadderOf(asker, month)
   const plan = planOf(asker, ladder, territory, () => planLinesOf(asker, territory, month))
@@ -140,12 +142,15 @@ export function firstPlanNamed(asker: Asker, named: PlanKey) {
     .MaterialDetail()
     .Material_Details.map((sku) => detailOf(asker, sku))
   const { stage, reason } = ladder.standingOf(territory)
+  const Request_Code = requestCodeOf(territory, month).replace('FC', 'FP')
+  const savings = planSavings(asker, Request_Code)
 
   const blank: FirstRecords = {
     UnplannedProductList: { Current_Month: monthName(month), Products: [] },
     MaterialDetail: { Material_Data },
     PlannedMaterial: {
-      Request_Code: requestCodeOf(territory, month).replace('FC', 'FP'),
+      Request_Code,
+      ...savings.fieldsFor(named),
       Territory_Code: territory.code,
       ...monthFields(month),
       ...standingOf(asker, ladder, territory),
@@ -167,5 +172,5 @@ export function firstPlanNamed(asker: Asker, named: PlanKey) {
     const { cases = null, outlook = null } = plan.skus.get(Material_Code) ?? {}
     return { Material_Code, Forecast_Qty: cases, Sales_Outlook: outlook }
   })
-  return { territory, ladder, records: withPercentages(withEntries(blank, entries, 'CASES'), plan) }
+  return { territory, ladder, savings, records: withPercentages(withEntries(blank, entries, 'CASES'), plan) }
 }

@@ -86,11 +86,16 @@ test("a manager finds a seller's own figures, and the folded total counts each m
   )
 })
 
-test.each(['rsm', 'zm', 'ds'])("the points of %s are the sum of his people's", async (account) => {
+test.each([
+  ['rsm', 'TI'],
+  ['zm', 'TI'],
+  ['ds', 'TI'],
+  ['ds', 'RSM'],
+] as const)('the points of %s are the sum of every %s below him', async (account, Filter_Role) => {
   const { post, own, team } = await asking(account)
   const inMarch = { From: 3, To: 3 }
   const { Month } = (await post('AnnualIncentive/getMyEarning', { ...own, ...inMarch })).Data.MonthHierarchy
-  const members = (await post('AnnualIncentive/getTeamEarning', { ...team, ...inMarch })).Data
+  const members = (await post('AnnualIncentive/getTeamEarning', { ...team, ...inMarch, Filter_Role })).Data
   expect(totalOf(members)).toEqual(totalOf(Month))
 })
 

@@ -9,6 +9,7 @@ import {
   duesOf,
   fiscalMonth,
   monthOf,
+  percent,
   type Area,
   type Company,
   type Level,
@@ -87,9 +88,11 @@ function slabsOf(goals: readonly Goal[], asks: keyof Goal, pays: keyof Goal) {
   }))
 }
 
+/** In whole percent, as the histories have it, a target missed by a little would be reached. */
 function progressOf(months: readonly PointsRow[]): Progress {
   const { EarnedPoint, TargetPoint, AchievedPercentage } = totalOf(months)
-  return { Actual: EarnedPoint, Target: TargetPoint, Percentage: AchievedPercentage }
+  const percentage = TargetPoint ? percent(EarnedPoint, TargetPoint) : AchievedPercentage
+  return { Actual: EarnedPoint, Target: TargetPoint, Percentage: percentage }
 }
 
 export function goalsOf(

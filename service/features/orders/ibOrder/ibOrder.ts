@@ -156,7 +156,7 @@ export const ibOrders: Handlers<IBOrderService> = {
       if (!entries.size) refuse('Nothing is selected to be sent to SAP.')
       if ([...entries].some(isReleased))
         refuse('An entry has already been sent to SAP. Please open the order again.')
-      for (const entry of entries) release(order, entry, context.company.today)
+      for (const entry of entries) release(context.company, order, entry, context.company.today)
       return ok(null)
     },
   },

@@ -23,6 +23,7 @@ import { priceAt, type Company, type Customer, type Material } from '../../../co
 import { refuse, type Received } from '../../../server/handler'
 import { productRow } from '../../sync/masterRows'
 import { depotsFor } from '../depots'
+import type { ErpOrder } from '../erp'
 
 export type WishedEntry = Partial<Pick<Received<DepotEntry>, 'Depot_Name' | 'Dispatch_Date' | 'Item_Qty'>>
 export type WishedLine = Partial<Omit<Received<IBCartLine>, 'Order_Detail_List'>> & {
@@ -39,7 +40,8 @@ export interface Line {
   schedule: ScheduleEntry[]
   entries: DepotEntry[]
   isShortClosed: boolean
-  billingDocument?: string
+  /** One for each entry that was sent to the ERP. */
+  erp: ErpOrder[]
 }
 
 const LARGEST_FIGURE = 1_000_000
@@ -146,6 +148,7 @@ export function checkedLines(company: Company, customer: Customer, cart: WishedL
       schedule: [],
       entries: [],
       isShortClosed: false,
+      erp: [],
     }
     line.schedule = checkedSchedule(line, wish.DispatchScheduleDetail)
     line.entries = plannedEntries(line, [], wish.Order_Detail_List)
@@ -189,7 +192,7 @@ export function cartLineOf(line: Line, Request_Code: string, currency: Currency)
     Overall_Status: refused ? '6' : isOpen(balance) ? '1' : '2',
     Order_Status: taken.length ? (isOpen(balance) ? 'Open' : 'Completed') : '',
     Sales_So_Number: taken.map(({ Sap_SO }) => Sap_SO).join(', '),
-    Bill_Doc_No: line.billingDocument ?? '',
+    Bill_Doc_No: line.erp.flatMap(({ invoice }) => invoice?.number ?? []).join(', '),
     SAP_REMARKS: refused?.Sap_Info ?? '',
   }
 }

@@ -1,5 +1,6 @@
 // The IB/EX orders that the back end holds, how one comes about, and how far it has come.
 import { isDateText } from '../../../server/dates'
+import { toNumber } from '@/core/money'
 import { IB_LOBS } from '@/core/roles'
 import type { OrderStatus } from '@/features/orders/contract'
 import type {
@@ -9,7 +10,15 @@ import type {
   IBOrderDetails,
   IBOrderListRow,
 } from '@/features/orders/ibOrder/contract'
-import { isInDollars, isOpen, isReleased, RUPEES, totalOf } from '@/features/orders/ibOrder/rules'
+import {
+  IMMEDIATE,
+  isInDollars,
+  isOpen,
+  isReleased,
+  rateOf,
+  RUPEES,
+  totalOf,
+} from '@/features/orders/ibOrder/rules'
 import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../../../server/approvals'
 import {
   dateText,
@@ -22,6 +31,8 @@ import {
 import { refuse, type Received } from '../../../server/handler'
 import { cartLineOf, checkedLines, type Line, type WishedLine } from './lines'
 import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from '../common'
+import { depotsFor } from '../depots'
+import { passToErp } from '../erp'
 import { storeFile } from '../../../server/storedFiles'
 
 type Terms = Pick<
@@ -112,14 +123,37 @@ export function placeOrder(
   return order
 }
 
-/** The back end plays the ERP, which gives each entry a sales order of its own, or a reason why not. */
-export function release(order: Order, entry: DepotEntry, day: Day, refusal?: string) {
+/** The ERP gives each entry a sales order of its own, or a reason why not. */
+export function release(company: Company, order: Order, entry: DepotEntry, day: Day, refusal?: string) {
   const released = order.lines.flatMap(({ entries }) => entries).filter(isReleased).length
   entry.Is_SendToSap = 1
   entry.Immediate_Date = dateText(day)
   entry.Overall_Status = refusal ? '6' : '2'
   entry.Sap_SO = refusal ? '' : `42${order.code.slice(2)}${String(released + 1).padStart(2, '0')}`
   entry.Sap_Info = refusal ?? 'Sales order created'
+  if (!refusal) execute(company, order, entry, day)
+}
+
+function execute(company: Company, { customer, lines, currency }: Order, entry: DepotEntry, day: Day) {
+  const line = lines.find(({ entries }) => entries.includes(entry))!
+  const isDue = entry.Dispatch_Date === IMMEDIATE
+  line.erp.push(
+    passToErp(company, {
+      number: entry.Sap_SO!,
+      customer,
+      day,
+      depots: depotsFor(company, customer).filter(({ title }) => title === entry.Depot_Name),
+      lines: [
+        {
+          material: company.materials.get(line.product.Material_Code)!,
+          quantity: toNumber(entry.Item_Qty),
+          amount: toNumber(entry.Item_Value) * rateOf(currency),
+          kind: isDue ? 'ordinary' : 'opportunity',
+          state: isDue ? 'open' : 'scheduled',
+        },
+      ],
+    }),
+  )
 }
 
 const cartOf = ({ lines, code, currency }: Order) => lines.map((line) => cartLineOf(line, code, currency))

@@ -9,6 +9,7 @@ import {
   employeeByEmail,
   type Company,
 } from '../../../company/index'
+import { bill } from '../erp'
 import { listedProducts, type WishedLine } from './lines'
 import { isExporter, placeOrder, release, termsFor, type Orders } from './records'
 import { samplePicture } from '../../../company/samplePicture'
@@ -111,10 +112,9 @@ export function sampleOrders(company: Company): Orders {
     const entries = order.lines.flatMap((line) => line.entries)
     const released = entries.slice(0, sample.released ?? 0)
     for (const entry of released)
-      release(order, entry, addDays(day, 2), entry === released.at(-1) ? sample.erpError : undefined)
-    if (released.length < entries.length) continue
-    order.lines.at(-1)!.isShortClosed = true
-    for (const line of order.lines) line.billingDocument = `93${order.code.slice(2)}0${line.number}`
+      release(company, order, entry, addDays(day, 2), entry === released.at(-1) ? sample.erpError : undefined)
+    for (const erp of order.lines.flatMap((line) => line.erp)) bill(company, erp, addDays(day, 3))
+    if (released.length === entries.length) order.lines.at(-1)!.isShortClosed = true
   }
   return orders
 }

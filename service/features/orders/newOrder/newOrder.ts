@@ -17,7 +17,7 @@ import { featureState, ok, refuse, type Context, type Handlers } from '../../../
 import { priceRow, productRow, shippingDetails, stockRow } from '../../sync/masterRows'
 import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from '../common'
 import { offeredDepots, supplierCode, suppliersFor } from '../depots'
-import { chainFor, checkedLines, passToErp, placeOrder, rangeOf, type Order } from './records'
+import { chainFor, checkedLines, execute, placeOrder, rangeOf, type Order } from './records'
 import { sampleOrders } from './samples'
 
 export const ordersOf = featureState(sampleOrders)
@@ -78,8 +78,8 @@ function detailsOf(order: Order, user: Employee): OrderDetails {
     Supplying_Depot_Name: supplier.depot.title,
     Cart: order.lines,
     TOVA_Remarks: '',
-    Sales_So_Number: erp?.salesOrder ?? '',
-    Bill_Doc_No: erp?.billingDocument ?? '',
+    Sales_So_Number: erp?.number ?? '',
+    Bill_Doc_No: erp?.invoice?.number ?? '',
     Auto_Complete_Date: erp ? dateText(erp.day) : '',
   }
 }
@@ -141,7 +141,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
       const lines = checkedLines(company, order.customer, Cart)
       refuseAddedProducts(order.lines, lines)
       order.lines = lines
-      if (approve(user, order.approval, company.today) === 'approved') passToErp(order, company.today)
+      if (approve(user, order.approval, company.today) === 'approved') execute(company, order, company.today)
       return ok(null)
     },
   },

@@ -2,7 +2,7 @@
 import { isDateText } from '../../../server/dates'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import type { NewOrderCartLine } from '@/features/orders/newOrder/contract'
-import { orderableLobs } from '@/features/orders/newOrder/rules'
+import { lineValue, orderableLobs } from '@/features/orders/newOrder/rules'
 import { startApproval } from '../../../server/approvals'
 import {
   standingOf,
@@ -15,6 +15,7 @@ import {
 import { refuse, type Received } from '../../../server/handler'
 import { stockRow } from '../../sync/masterRows'
 import { checkedShippingCode, MOST_OF_A_PACK, refuseClosedCustomer, type OrderBasics } from '../common'
+import { passToErp, type ErpLine, type ErpOrder } from '../erp'
 
 export interface Supplier {
   depot: Depot
@@ -24,8 +25,8 @@ export interface Supplier {
 export interface Order extends OrderBasics {
   supplier: Supplier
   lines: NewOrderCartLine[]
-  /** What the ERP has made of it, after the last approval. */
-  erp?: { day: Day; salesOrder: string; billingDocument: string }
+  /** After the last approval. */
+  erp?: ErpOrder
 }
 
 export type Orders = Map<string, Order>
@@ -119,8 +120,35 @@ export function placeOrder(company: Company, orders: Orders, wish: Wish): Order 
   return order
 }
 
-/** The back end plays the ERP, which numbers an order at once and bills it later. */
-export function passToErp(order: Order, day: Day) {
-  order.erp = { day, salesOrder: order.code.replace('NO', '4100'), billingDocument: '' }
+/** What the virtual depot supplies of a pack is a line of its own. */
+function erpLinesOf({ materials }: Company, { supplier, lines }: Order): ErpLine[] {
+  return lines.flatMap((line): ErpLine[] => {
+    const isOpportunity = line.IsOpportunity === '1'
+    const open = isOpportunity ? 'scheduled' : 'open'
+    const state = line.Overall_Status === '6' ? 'refused' : open
+    const ownKind = supplier.isVirtual ? 'virtual' : 'ordinary'
+    const shares = [
+      { quantity: Number(line.Qty), kind: isOpportunity ? 'opportunity' : ownKind },
+      { quantity: Number(line.Virtual_Depot_Qty), kind: 'virtual' },
+    ] as const
+    return shares
+      .filter(({ quantity }) => quantity > 0)
+      .map((share) => ({
+        ...share,
+        state,
+        material: materials.get(line.Material_Code)!,
+        amount: lineValue({ Price: line.Price, Total_Order_Qty: share.quantity }),
+      }))
+  })
+}
+
+export function execute(company: Company, order: Order, day: Day) {
+  order.erp = passToErp(company, {
+    number: order.code.replace('NO', '4100'),
+    customer: order.customer,
+    day,
+    depots: [order.supplier.depot],
+    lines: erpLinesOf(company, order),
+  })
   return order.erp
 }

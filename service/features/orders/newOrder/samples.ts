@@ -8,22 +8,25 @@ import {
   holderOf,
   type Company,
 } from '../../../company/index'
-import { passToErp, placeOrder, rangeOf, type OrderedLine, type Orders } from './records'
+import { stockAt } from '../common'
+import { bill } from '../erp'
+import { execute, placeOrder, rangeOf, type OrderedLine, type Orders } from './records'
 
 interface Sample {
   daysAgo: number
   approvals: number
   rejection?: string
-  isBilled?: boolean
+  /** Its depot has none of it. */
+  isShort?: boolean
   erpError?: string
   isByManager?: boolean
 }
 
 const SAMPLES: Sample[] = [
-  { daysAgo: 24, approvals: 3, isBilled: true },
+  { daysAgo: 24, approvals: 3 },
   { daysAgo: 15, approvals: 1, rejection: 'Please collect the overdue invoices first.' },
   { daysAgo: 11, approvals: 3, erpError: 'The material is blocked for sale at this depot.' },
-  { daysAgo: 7, approvals: 3 },
+  { daysAgo: 7, approvals: 3, isShort: true },
   { daysAgo: 4, approvals: 2 },
   { daysAgo: 3, approvals: 1 },
   { daysAgo: 2, approvals: 0, isByManager: true },
@@ -43,7 +46,12 @@ export function sampleOrders(company: Company): Orders {
       const requester = sample.isByManager ? manager : holderOf(company, 'TI', territory)!
       const day = addDays(company.today, -sample.daysAgo)
       const cart = random
-        .sample(rangeOf(company, customer), random.int(2, 4))
+        .sample(
+          rangeOf(company, customer).filter(
+            ({ code }) => !stockAt(customer.depot, code) === !!sample.isShort,
+          ),
+          random.int(2, 4),
+        )
         .map(({ code, conversionFactor }, index): OrderedLine => ({
           Material_Code: code,
           Qty: String(random.int(1, 6) * conversionFactor),
@@ -58,10 +66,9 @@ export function sampleOrders(company: Company): Orders {
       playApproval(order.approval, decidedOn, sample.approvals, sample.rejection)
       if (outcomeOf(order.approval) !== 'approved') continue
 
-      const erp = passToErp(order, decidedOn)
-      if (sample.isBilled) erp.billingDocument = order.code.replace('NO', '9200')
       if (sample.erpError)
         Object.assign(order.lines[1]!, { Overall_Status: '6', SAP_REMARKS: sample.erpError })
+      bill(company, execute(company, order, decidedOn), addDays(decidedOn, 1))
     }
   }
   return orders

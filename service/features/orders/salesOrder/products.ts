@@ -1,7 +1,8 @@
 // What the second-generation order adds to a pack: its GST rate and its discounts.
 import type { DiscountRecord, TSProduct } from '@/features/orders/salesOrder/contract'
 import { DISCOUNT_LEVELS } from '@/features/orders/salesOrder/pricing'
-import { createRandom, type Company, type Customer, type Depot, type Material } from '../../../company/index'
+import { createRandom, type Company, type Customer, type Material } from '../../../company/index'
+import { stockAt } from '../common'
 
 /** The same setting as the application's. */
 export const OVERDUE_CATEGORY = process.env.VITE_OVERDUE_CATEGORY || '30'
@@ -21,8 +22,6 @@ export interface Offer {
   gstPerc: number
   discounts: Discount[]
 }
-
-export const stockAt = (depot: Depot, materialCode: string) => depot.stock.get(materialCode)?.current ?? 0
 
 function discountsOf({ product }: Material): Discount[] {
   const random = createRandom(`discounts ${product.code}`)

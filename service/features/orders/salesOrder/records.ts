@@ -1,13 +1,14 @@
 // The second-generation orders that the back end holds, and what the ERP, which it plays, makes of them.
 import { sumOf } from '@/core/lists'
 import type { OrderCategoryName } from '@/features/orders/salesOrder/contract'
-import { quantitySum } from '@/features/orders/salesOrder/pricing'
+import { amountsOf, calcDiscount, quantitySum } from '@/features/orders/salesOrder/pricing'
 import { outcomeOf, startApproval, type Approvable } from '../../../server/approvals'
 import type { Company, Customer, Day, Depot, Employee, Material } from '../../../company/index'
 import { refuse } from '../../../server/handler'
 import { businessOf } from '../../../server/places'
-import { checkedShippingCode } from '../common'
-import { offerOf, stockAt, type Offer } from './products'
+import { checkedShippingCode, stockAt } from '../common'
+import { passToErp, type ErpOrder } from '../erp'
+import { discountDataOf, offerOf, type Offer } from './products'
 
 export interface SalesOrderLine extends Offer {
   quantity: number
@@ -24,8 +25,8 @@ export interface SalesOrder extends Approvable {
   isFromIpt: boolean
   depots: Depot[]
   lines: SalesOrderLine[]
-  /** The ERP has executed all of it. */
-  isExecuted: boolean
+  /** Once all of it is executed. */
+  erp?: ErpOrder
   parent?: SalesOrder
   children: SalesOrder[]
 }
@@ -62,7 +63,6 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
       pending: quantity,
       closedShort: 0,
     })),
-    isExecuted: false,
     children: [],
     approval: startApproval(company, requester, customer.territory, roles),
   }
@@ -73,24 +73,50 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
 export const stockOf = (depots: readonly Depot[], materialCode: string) =>
   sumOf(depots, (depot) => stockAt(depot, materialCode))
 
+function valueOf(line: SalesOrderLine) {
+  const { price, gstPerc, quantity: qty } = line
+  const discount = calcDiscount(discountDataOf(line, 1)[0], price).totalDiscount
+  const { productAmountValue, totalDiscountValue, gstAmount } = amountsOf({ qty, price, discount, gstPerc })
+  return productAmountValue - totalDiscountValue + gstAmount
+}
+
+function execute(company: Company, order: SalesOrder, day: Day) {
+  order.erp = passToErp(company, {
+    number: order.code.replace('SO', '43').replace('-', '0'),
+    customer: order.customer,
+    day,
+    depots: order.isFromIpt ? [] : order.depots,
+    lines: order.lines.map((line) => ({
+      material: line.material,
+      quantity: line.quantity,
+      amount: valueOf(line),
+      kind: 'ordinary',
+      state: 'open',
+    })),
+  })
+}
+
+/** The goods of an IPT order lie with the customer who returned them. */
+const isInStock = ({ depots, lines, isFromIpt }: SalesOrder) =>
+  isFromIpt || lines.every(({ material, quantity }) => quantity <= stockOf(depots, material.code))
+
 /** After every decision: an approved order is executed when its depot has all of it, and a rejected one ends. */
-export function followDecision(order: SalesOrder) {
+export function followDecision(company: Company, order: SalesOrder, day = company.today) {
   const outcome = outcomeOf(order.approval)
-  order.isExecuted =
-    outcome === 'approved' &&
-    order.lines.every(({ material, quantity }) => quantity <= stockOf(order.depots, material.code))
-  if (order.isExecuted || outcome === 'rejected') order.lines.forEach((line) => (line.pending = 0))
+  if (outcome === 'approved' && isInStock(order)) execute(company, order, day)
+  if (order.erp || outcome === 'rejected') order.lines.forEach((line) => (line.pending = 0))
 }
 
 export function categoryOf(order: SalesOrder): OrderCategoryName {
   if (outcomeOf(order.approval) === 'pending') return 'Open'
-  if (order.isExecuted) return 'Processed'
+  if (order.erp) return 'Processed'
   if (order.lines.some(({ pending }) => pending > 0)) return 'Processing'
   return order.children.length ? 'ParentOrders' : 'Unprocessed'
 }
 
 /** Makes an executed order of these quantities of the order's lines. */
 export function splitOff(
+  company: Company,
   orders: SalesOrders,
   order: SalesOrder,
   { depots, day, quantities }: { depots: Depot[]; day: Day; quantities: Map<SalesOrderLine, number> },
@@ -105,10 +131,10 @@ export function splitOff(
     day,
     depots,
     lines: [...quantities].map(([line, quantity]) => ({ ...line, quantity, pending: 0 })),
-    isExecuted: true,
     parent: order,
     children: [],
   }
+  execute(company, child, day)
   for (const [line, quantity] of quantities) line.pending = quantitySum(line.pending, -quantity)
   order.children.push(child)
   orders.set(child.code, child)

@@ -5,6 +5,7 @@ import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrd
 import { joinedDepots, ownDepot, processSplitData } from '@/features/orders/salesOrder/split'
 import { customersOf, employeeByEmail, standingOf } from '../../../company/index'
 import { startService } from '../../../testing/testService'
+import { stockAt } from '../common'
 import { listedProduct, offersFor, OVERDUE_CATEGORY } from './products'
 
 const service = await startService()
@@ -236,7 +237,7 @@ test.each([
   expect((await stranger.post('SalesOrder/GetOrderFormData', { Customer_Code })).Code).toBe(403)
 })
 
-test('the stock of several depots is their sum', async () => {
+test('the stock of several depots is their sum, and nobody is told that of another zone', async () => {
   const Request_Code = await placed([inStock])
   const depots = (
     await ti.post('SalesOrder/GetDepotData', {
@@ -255,6 +256,10 @@ test('the stock of several depots is their sum', async () => {
         })
       ).Stock[0]!.currentStock,
     )
-  expect(await stockOf(0, 1)).toBe(inStock.Current_Stock)
+  expect(await stockOf(0, 1)).toBe(stockAt(customer.depot, String(inStock.iProductModelId)))
   expect(await stockOf(0, 2)).toBe((await stockOf(0, 1)) + (await stockOf(1, 2)))
+
+  const { zone } = customer.territory
+  const depotCode = [...company.territories.values()].find((other) => other.zone !== zone)!.depot.id
+  expect((await ti.post('SalesOrder/GetDepotWiseStock', { depotCode, material })).Code).toBe(403)
 })

@@ -10,11 +10,19 @@ import { productRefusal } from '@/features/orders/salesOrder/pricing'
 import { categories } from '@/features/orders/salesOrder/rejectCategories'
 import { approve, followed, mayFollow, reject, stepToDecide } from '../../../server/approvals'
 import { addDays, dateText, standingOf, type Company, type Customer } from '../../../company/index'
-import { featureState, ok, refuse, type Context, type Handlers, type Received } from '../../../server/handler'
+import {
+  featureState,
+  forbid,
+  ok,
+  refuse,
+  type Context,
+  type Handlers,
+  type Received,
+} from '../../../server/handler'
 import { forcedNoticeOf } from '../../collection/collection'
 import { shippingDetails } from '../../sync/masterRows'
 import { customerOf, MOST_OF_A_PACK, refuseClosedCustomer } from '../common'
-import { depotsFor } from '../depots'
+import { depotsFor, depotsServing } from '../depots'
 import { listedProduct, offersFor, OVERDUE_CATEGORY } from './products'
 import { returnsOf } from '../../returns/samples'
 import {
@@ -87,7 +95,7 @@ function split(company: Company, order: SalesOrder, { depotCode, splitDetail = [
     if (quantities.has(line)) refuse('A product stands twice in the split.')
     quantities.set(line, quantityOf(executeQty, line.material.name))
   }
-  return splitOff(salesOrdersOf(company), order, { depots, quantities, day: company.today })
+  return splitOff(company, salesOrdersOf(company), order, { depots, quantities, day: company.today })
 }
 
 const planBoundsOf = ({ today }: Company) => ({
@@ -178,7 +186,7 @@ export const salesOrders: Handlers<SalesOrderService> = {
           isReasonOptional: true,
         })
       } else refuse('Please approve the order, or reject it with a category.')
-      followDecision(order)
+      followDecision(company, order)
       return ok(null)
     },
   },
@@ -236,10 +244,9 @@ export const salesOrders: Handlers<SalesOrderService> = {
   'SalesOrder/GetDepotWiseStock': {
     actor: null,
     nested: { material: [{}] },
-    answer({ depotCode, material = [] }, { company }) {
-      const depots = codesIn(depotCode).map(
-        (code) => company.depots.get(code) ?? refuse(`There is no depot ${code}.`),
-      )
+    answer({ depotCode, material = [] }, context) {
+      const open = [...depotsServing(context)]
+      const depots = codesIn(depotCode).map((code) => open.find(({ id }) => id === code) ?? forbid())
       return {
         ...ok(null),
         Stock: material.map(({ materialCode }) => ({

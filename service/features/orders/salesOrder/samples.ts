@@ -8,7 +8,9 @@ import {
   type Company,
 } from '../../../company/index'
 import { featureState } from '../../../server/handler'
-import { offersFor, OVERDUE_CATEGORY, stockAt } from './products'
+import { stockAt } from '../common'
+import { bill } from '../erp'
+import { offersFor, OVERDUE_CATEGORY } from './products'
 import { closeShort, followDecision, placeSalesOrder, splitOff, type SalesOrders } from './records'
 
 interface Sample {
@@ -76,14 +78,15 @@ function sampleSalesOrders(company: Company): SalesOrders {
           sample.rejection.reason,
           sample.rejection,
         )
-      followDecision(order)
+      followDecision(company, order, addDays(day, 1))
       if (sample.isSplit)
-        splitOff(orders, order, {
+        splitOff(company, orders, order, {
           depots: [customer.depot],
           day: addDays(day, 2),
           quantities: new Map(order.lines.slice(1).map((line) => [line, line.quantity])),
         })
       if (sample.isClosed) closeShort(order)
+      for (const { erp } of [order, ...order.children]) if (erp) bill(company, erp, addDays(day, 3))
     }
   }
   return orders

@@ -34,10 +34,15 @@ export async function readLists(empRole: string, area: CountRequest) {
 
 export type PlanLists = Awaited<ReturnType<typeof readLists>>
 
+/** Nobody needs to be told that his own tasks are with him. */
+const holderOf = ({ pendingWith }: PlanRow) =>
+  pendingWith && pendingWith !== userData.value.Employee_Name ? `With ${pendingWith}` : ''
+
 export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
   name: row.areaName ?? row.areaCode,
   figure: monthText(row.Month, row.Year),
-  details: [row.rejectReason || (row.pendingWith ? `With ${row.pendingWith}` : '')],
+  details: [row.rejectReason ? '' : holderOf(row)],
+  remark: row.rejectReason,
   status: row.status ? statusChip(row.status) : undefined,
 })

@@ -34,24 +34,33 @@ function creditUse({ Customer_UsedCL_Pct, Customer_Used_CL, Customer_Total_CL }:
   return { percent, tone: percent >= NEARLY_USED_UP ? 'amber' : 'green' } as const
 }
 
-function advance({ Customer_OS }: CustomerFacts) {
+function debt({ Customer_OS, Customer_OD }: CustomerFacts) {
+  const overdue = toNumber(Customer_OD)
+  if (overdue > 0) return { tone: 'red', remark: `${formatRupees(overdue)} overdue` } as const
   const paidAhead = -toNumber(Customer_OS)
   return paidAhead > 0 && ({ tone: 'green', remark: `${formatRupees(paidAhead)} paid in advance` } as const)
 }
 
+/** First what speaks against a new order. */
 export const chartsOf = (facts: CustomerFacts): StandingChart[] => [
   {
-    id: 'performanceChart',
-    title: 'Share of Territory Sales',
-    percent: getFixed(facts.Customer_Performance, 1),
-    bars: barsOf({ Contribution: facts.Customer_Sales, 'Total Sales': facts.Territory_Total_Sales }),
+    id: 'clChart',
+    title: 'Credit Limit Used',
+    ...creditUse(facts),
+    bars: barsOf({ 'Used CL': facts.Customer_Used_CL, 'Total CL': facts.Customer_Total_CL }),
   },
   {
     id: 'osodChart',
     title: 'Overdue of Outstanding',
     percent: getFixed(facts.Customer_OSvOD_Pct),
-    ...advance(facts),
+    ...debt(facts),
     bars: barsOf({ OS: facts.Customer_OS, OD: facts.Customer_OD }),
+  },
+  {
+    id: 'performanceChart',
+    title: 'Share of Territory Sales',
+    percent: getFixed(facts.Customer_Performance, 1),
+    bars: barsOf({ Contribution: facts.Customer_Sales, 'Total Sales': facts.Territory_Total_Sales }),
   },
   {
     id: 'aopbChart',
@@ -62,12 +71,6 @@ export const chartsOf = (facts: CustomerFacts): StandingChart[] => [
       AOPB: facts.Customer_AOPB,
       'Last FY': facts.Customer_LastFY_YTD,
     }),
-  },
-  {
-    id: 'clChart',
-    title: 'Credit Limit Used',
-    ...creditUse(facts),
-    bars: barsOf({ 'Used CL': facts.Customer_Used_CL, 'Total CL': facts.Customer_Total_CL }),
   },
 ]
 

@@ -12,6 +12,7 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
+import { roundedUpBands } from '@/ui/colours/colour'
 import { periodText } from '@/features/reports/pieces'
 import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
@@ -32,6 +33,7 @@ const thresholds = {
   key: 'DispatchRAGSettings',
   defaults: Config.DispatchPlanningRAGSettings,
   hasReset: true,
+  bandsOf: roundedUpBands,
 }
 
 const coverage = ({ From, To }: MapRequest) => periodText(From, To)

@@ -1,7 +1,7 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
 import { toCurrencyFormate, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
-import { toneOf } from '@/ui/colours/colour'
+import { toneOf, type Bands } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
 import type { PlanMonth, PlannedSkuLine } from '../contract'
 import { isEmpty, type ColourEdges } from '../figures'
@@ -13,6 +13,13 @@ import { gridViewOf } from './menus'
 export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => ({
   aopb: (percentage) => (percentage >= greenbar ? 'Green' : percentage > redbar ? 'Amber' : 'Red'),
   sales: (percentage) => (percentage < 0 ? 'Red' : 'Green'),
+})
+
+/** The amber threshold is the liquidation map's; here amber ends where green begins. */
+export const approvalBands = ({ redbar, greenbar }: Thresholds): Bands => ({
+  red: `up to ${redbar}%`,
+  amber: `under ${greenbar}%`,
+  green: `from ${greenbar}%`,
 })
 
 export const approvalColumns = (view: ApprovalView) =>

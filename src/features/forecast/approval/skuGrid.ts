@@ -34,10 +34,9 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     () => rows.value,
     ({ display_Name }) => display_Name,
   )
-  const settings = computed(() => gridViewOf(approval.view))
   const columns = computed(() => approvalColumns(approval.view))
   const caption = computed(
-    () => `${approval.monthName(approval.view.Month_Type)} · ${unitsCaption(settings.value)}`,
+    () => `${approval.monthName(approval.view.Month_Type)} · ${unitsCaption(gridViewOf(approval.view))}`,
   )
 
   return {
@@ -46,7 +45,7 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     rows,
     columns,
     caption,
-    total: computed(() => totalOf('Total', list.shown, settings.value, edges.value)),
+    total: computed(() => totalOf('Total', list.shown)),
     position,
     /** Absent while all locations are on show together. */
     paged,

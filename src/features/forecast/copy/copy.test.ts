@@ -53,7 +53,11 @@ async function everyRead(Product: string, Material: string) {
     Dao.GetMaterialDetail({ ...request(), Material }),
   ])
   const asText = (name: string, value: unknown) =>
-    name.endsWith('Value_On_NRV') ? undefined : typeof value === 'number' ? String(value) : value
+    name.endsWith('Value_On_NRV') || name === 'Saving_Code'
+      ? undefined
+      : typeof value === 'number'
+        ? String(value)
+        : value
   return JSON.parse(JSON.stringify(answers, asText))
 }
 
@@ -119,9 +123,62 @@ test('changes to the copy wait as one row, and give the service the very plan th
   expect(await everyRead(Product_Code, `${Material_Code},${deleted!.Material_Code}`)).toEqual(onCopy)
 })
 
-test('a copy that the service refuses stays, with the reason', async () => {
-  const { Material_Detail } = await Dao.getPlannedSKUData(request())
+/** The regional manager plans one more SKU, from his own screen. */
+async function planAsManager(Material_Code: string) {
+  const { post, user } = await device.service.signIn('rsm_ibex')
+  await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
+    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
+  })
+  return user.Employee_Name
+}
+
+const quantitiesOf = async (codes: string[]) => {
+  const plan = await device.post('ForecastPLanning_atProductLevel/GetPlannedMaterial', request())
+  return codes.map(
+    (code) => plan.Data.Material_Detail.find((line) => line.Material_Code === code)!.NForecast_Qty1,
+  )
+}
+
+test.each(['his own', 'the other one'])(
+  'when a manager has planned since the download, nothing is lost until the user takes %s',
+  async (choice) => {
+    const [mine, theirs] = plannedSkus(await Dao.getPlannedSKUData(request())).map(
+      (line) => line.Material_Code,
+    ) as [string, string]
+    const [, before] = await quantitiesOf([mine, theirs])
+    await download()
+    const Material_Details = [
+      { Material_Code: mine, NForecast_Qty1: '7', NForecast_Qty2: '7', NNForecast_Qty: '7' },
+    ]
+    const save = () => Dao.saveMaterialDetail({ ...request(), Save_Type: 'SAVE', Material_Details })
+    await save()
+    const manager = await planAsManager(theirs)
+
+    expect(await device.sendOutbound()).toContain('1 request was refused')
+    expect((await quantitiesOf([theirs]))[0]).toBe('5')
+    await Dao.checkOfflineData(key)
+    expect(Dao.copyOf(key)).toMatchObject({ stage: 'refused', reason: expect.stringContaining(manager) })
+    const service = await Dao.getServicePlan(request())
+    expect(service).toMatchObject({ isOpen: true, Saved_Since: manager })
+
+    if (choice === 'his own') await Dao.keepCopy(key, service)
+    else {
+      await download()
+      await save()
+    }
+    expect(await device.sendOutbound()).toBe('Sync Completed!!')
+    expect(await quantitiesOf([mine, theirs])).toEqual(['7', choice === 'his own' ? before : '5'])
+  },
+)
+
+test('a refused submit can be corrected, and says what was said against it', async () => {
   await download()
+  const { Material_Detail } = await Dao.getPlannedSKUData(request())
+  device.db.exec(
+    "UPDATE ForecastInboundMaster SET PlannedMaterial = json_remove(PlannedMaterial, '$.Saving_Code')",
+  )
+  await Dao.checkOfflineData(key)
   await submit()
   const Material_Details = Material_Detail.filter((line) => line.Is_Forecasted)
   const elsewhere = { ...request(), Save_Type: 'SUBMIT', Reopen_Flag: false, Material_Details } as const
@@ -130,9 +187,10 @@ test('a copy that the service refuses stays, with the reason', async () => {
   await device.sendOutbound()
   await Dao.checkOfflineData(key)
   expect(Dao.copyOf(key)).toMatchObject({
-    isChanged: true,
-    refusal: expect.stringContaining('already been submitted'),
+    stage: 'refused',
+    reason: expect.stringContaining('already been submitted'),
   })
+  expect(await Dao.getPlannedSKUData(request())).toMatchObject({ Overall_Status: 1 })
 })
 
 test('a copy whose sending got no answer takes no further change', async () => {

@@ -12,20 +12,20 @@ import {
   type Row,
 } from '@/core/localDB'
 import { userData } from '@/core/user'
-import { DOWNLOADED, SENT } from '@/device/database/schema'
+import { SENT } from '@/device/database/schema'
+import type { MadeFrom } from '@/planning/savings'
+import { deviceCopyOf, type DeviceCopy, type PlanOnDevice } from '@/planning/whichPlan'
 import type { PlanKey, PlannedSkus, PlanRecords } from '../contract'
 import * as Queries from './queries'
-import { asCopy, wholePlanOf } from './records'
+import { asCopy, isSubmitted, reopened, submitted, wholePlanOf } from './records'
 
 type CopyRow = Row<'ForecastInboundMaster'>
 
-export interface ForecastOfflineCopy {
+export interface ForecastOfflineCopy extends DeviceCopy {
   records: PlanRecords
   TEMP_REQUEST_CODE: string
-  /** It holds changes that the service hasn't accepted yet. */
-  isChanged: boolean
-  /** Why the service refused them; empty unless it has. */
-  refusal: string
+  /** Its changes go out as a submit. */
+  isSubmit: boolean
 }
 
 const OfflineData = shallowReactive(new Map<string, ForecastOfflineCopy>())
@@ -46,18 +46,22 @@ export const checkOfflineData = (key: PlanKey) =>
   whileBusy(async () => {
     const row = Config.isApp && (await currentRowOf(key))
     if (!row) return void OfflineData.delete(keyOf(key))
+    const copy = deviceCopyOf(row)
+    const records = {
+      ProductList: JSON.parse(row.ProductList),
+      ProductDetail: JSON.parse(row.ProductDetail),
+      PlannedProduct: JSON.parse(row.PlannedProduct),
+      MaterialList: JSON.parse(row.MaterialList),
+      MaterialDetail: JSON.parse(row.MaterialDetail),
+      PlannedMaterial: JSON.parse(row.PlannedMaterial),
+    }
+    const isSubmit = isSubmitted(records)
     OfflineData.set(keyOf(key), {
-      records: {
-        ProductList: JSON.parse(row.ProductList),
-        ProductDetail: JSON.parse(row.ProductDetail),
-        PlannedProduct: JSON.parse(row.PlannedProduct),
-        MaterialList: JSON.parse(row.MaterialList),
-        MaterialDetail: JSON.parse(row.MaterialDetail),
-        PlannedMaterial: JSON.parse(row.PlannedMaterial),
-      },
+      ...copy,
+      // A refused submit is no submit: it can be corrected.
+      records: isSubmit && copy.stage === 'refused' ? reopened(records) : records,
       TEMP_REQUEST_CODE: row.TEMP_REQUEST_CODE,
-      isChanged: row.Overall_Status !== DOWNLOADED,
-      refusal: row.TOVA_Remarks,
+      isSubmit,
     })
   })
 
@@ -105,6 +109,22 @@ export const changeCopy = (key: PlanKey, { TEMP_REQUEST_CODE }: ForecastOfflineC
     await checkOfflineData(key)
     if (Code !== 200) throw new Handled('The copy was not changed')
   })
+
+/** The copy goes out again as it was, but as one that knows of the service's latest saving. */
+export function keepCopy(key: PlanKey, { Saving_Code }: MadeFrom) {
+  const copy = copyOf(key)!
+  const records = copy.isSubmit ? submitted(copy.records) : copy.records
+  return changeCopy(key, copy, {
+    ...records,
+    PlannedMaterial: { ...records.PlannedMaterial, Saving_Code },
+  })
+}
+
+export async function getDevicePlans(): Promise<PlanOnDevice[]> {
+  if (!Config.isApp) return []
+  const { Data } = await callLocalDB<Omit<CopyRow, keyof PlanRecords>>(Queries.getCurrentCopies())
+  return Data.map((row) => ({ ...columnsOf(row), copy: deviceCopyOf(row) }))
+}
 
 /**
  * Writes into a copy, if there is one, what the service has accepted already: it is no change to send.

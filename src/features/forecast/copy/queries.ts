@@ -1,4 +1,5 @@
 import { sql } from '@/core/localDB'
+import { SENT } from '@/device/database/schema'
 import type { PlanKey } from '../contract'
 
 export const isCopyOf = ({ Territory_Code, Month, Year }: PlanKey) =>
@@ -8,3 +9,8 @@ export const getCopies = (key: PlanKey) => sql`SELECT * FROM ForecastInboundMast
 
 export const getCopiesOfTerritory = (territory: string) =>
   sql`SELECT * FROM ForecastInboundMaster WHERE Territory_Code = ${territory}`
+
+/** Without their records, which are long. */
+export const getCurrentCopies = () => sql`
+  SELECT Territory_Code, Month, Year, TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, TOVA_Remarks
+  FROM ForecastInboundMaster WHERE Overall_Status <> ${SENT}`

@@ -118,6 +118,11 @@ const saved = (copy: PlanRecords) =>
 
 export const submitted = (copy: PlanRecords) => withStatus(copy, STATUS.submitted)
 
+export const reopened = (copy: PlanRecords) => withStatus(copy, STATUS.saved)
+
+export const isSubmitted = ({ PlannedMaterial }: PlanRecords) =>
+  Number(PlannedMaterial.Overall_Status) === STATUS.submitted
+
 /** An entry without quantities takes its product out of the plan. */
 export function withProducts(copy: PlanRecords, entries: readonly ProductQuantities[]): PlanRecords {
   const lay = overlay(entries, (entry) => entry.Product_Code)
@@ -169,13 +174,14 @@ export function withSkus(copy: PlanRecords, entries: readonly SkuQuantities[]): 
 
 /** The request that makes the service's plan equal to the copy's. */
 export function wholePlanOf(copy: PlanRecords, Employee_Code: string): WholePlan {
-  const { Territory_Code, Month, Year, Request_Code, Overall_Status } = copy.PlannedMaterial
+  const { Territory_Code, Month, Year, Request_Code, Saving_Code } = copy.PlannedMaterial
   return {
-    Save_Type: Number(Overall_Status) === STATUS.submitted ? 'SUBMIT' : 'SAVE',
+    Save_Type: isSubmitted(copy) ? 'SUBMIT' : 'SAVE',
     Territory_Code,
     Month,
     Year,
     Request_Code,
+    Saving_Code,
     Employee_Code,
     Product_Details: plannedProducts(copy).map(productQuantities),
     Material_Details: allIn(toKilograms, plannedSkus(copy.PlannedMaterial)).map(skuQuantities),

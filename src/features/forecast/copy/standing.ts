@@ -29,7 +29,7 @@ export const notePlanStanding = noting(
     Overall_Status: standing.Overall_Status,
     Location_Info: plan.Location_Info.map((info) => ({ ...info, ...standing })),
   }),
-  (copy) => !copy.isChanged,
+  (copy) => copy.stage === 'downloaded',
 )
 
 /** An ad hoc forecast never waits on the device, so the service is always ahead. */

@@ -10,6 +10,8 @@ import { saveEntries, submitPlan } from './changes'
 import type { PlannedView } from './contract'
 import * as Dao from './ForecastDao'
 import { START_VIEW } from './menus'
+import { copyOf } from './onDevice'
+import { sentSkuOf } from './records'
 
 const [A, B] = ['300101', '300102']
 let device: TestDevice
@@ -68,7 +70,7 @@ async function download() {
 
 const figures = (plan: object) =>
   JSON.parse(
-    JSON.stringify({ ...plan, isOnline: undefined }, (_, value) =>
+    JSON.stringify({ ...plan, isOnline: undefined, Saving_Code: undefined }, (_, value) =>
       typeof value === 'number' ? String(value) : value,
     ),
   )
@@ -101,20 +103,46 @@ test('what is saved and submitted on the copy becomes the same plan on the servi
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
 })
 
-test.each([
-  ['sent again', () => {}],
-  ['deleted', () => device.db.exec("DELETE FROM ForecastOutboundMaster WHERE TOVA_Remarks = 'Busy'")],
-])('a save that failed and is %s never undoes a later one', async (_, beforeNextRun) => {
+test('a save that was refused never undoes a later one, nor holds it back', async () => {
   await start('ti')
   await download()
   await enter(A, 'KGLTR', 7)
-  await enter(A, 'KGLTR', 9)
   failures = 1
-  expect(await device.sendOutbound()).toMatch(/^1 request was refused.*Later changes/s)
-  beforeNextRun()
+  expect(await device.sendOutbound()).toMatch(/^1 request was refused/)
+  await enter(A, 'KGLTR', 9)
   expect(await device.sendOutbound()).toBe('Sync Completed!!')
   expect((await onService()).Planned_Material_Data).toMatchObject([{ Forecast_Qty: '9.00' }])
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
+})
+
+test("a manager's plan stands until the user sends his own in its place; his own earlier saves are none", async () => {
+  await start('ti')
+  await download()
+  await enter(A, 'KGLTR', 7)
+  await device.sendOutbound()
+  await enter(A, 'KGLTR', 8)
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+
+  const { post, user } = await device.service.signIn('rsm')
+  const { Employee_Code } = user
+  const [sku] = (
+    await post('ForecastPLanning/GetUnPlannedProductDetail', { ...key, Product_Code: B, Conversion: 'CASES' })
+  ).Data.Material_Data
+  Object.assign(sku!.Material_Info, { Forecast_Qty: 5, Sales_Outlook: 0.9 })
+  await post('ForecastPLanning/SubmitForecast', {
+    ...{ ...key, Save_Type: 'UPDATE', Conversion: 'CASES', Request_Code: '', DEVICE_UID: '' },
+    ...{ Employee_Code, N_PCT: 0, NN_PCT: 0, Material_Data: [sentSkuOf(sku)] },
+  })
+  const plannedCodes = async () => (await onService()).Planned_Material_Data.map((row) => row.Product_Code)
+
+  await enter(A, 'KGLTR', 9)
+  expect(await device.sendOutbound()).toContain('1 request was refused')
+  expect(await plannedCodes()).toEqual([A, B])
+  const service = await Dao.getServicePlan(plannedRequest(), 'TI')
+  expect(service).toMatchObject({ isOpen: true, Saved_Since: user.Employee_Name })
+  await Dao.keepCopy(copyOf(key)!, service)
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+  expect((await onService()).Planned_Material_Data).toMatchObject([{ Product_Code: A, Forecast_Qty: '9.00' }])
 })
 
 test('a copy stays in cases however it is read, for any month, and an untouched quantity keeps its decimals', async () => {

@@ -1,7 +1,9 @@
 import { showAlert } from '@/core/feedback'
 import { serviceClient } from '@/core/service'
+import { UNASKED } from '@/planning/servicePlan'
+import type { ServicePlan } from '@/planning/whichPlan'
 import { APPROVAL_SHAPE, SUMMARY_SHAPE } from '../ForecastDaoNew'
-import { WAITS_ON_DEVICE } from '../status'
+import { WAITS_ON_DEVICE, skuCountText } from '../status'
 import type { SummaryRequest } from '../summary/contract'
 import type {
   EditDetailRequest,
@@ -18,8 +20,16 @@ import type {
 } from './contract'
 import { changeCopy, copyOf, storeCopy } from './onDevice'
 import { getOfflineMaterialDetails, plannedIn } from './records'
+import { allowSubmit } from './rights'
 
-export { DeleteInboundRecord, checkOfflineData, checkOutboundData, getCopiedPlans } from './onDevice'
+export {
+  DeleteInboundRecord,
+  checkOfflineData,
+  checkOutboundData,
+  getCopiedPlans,
+  getDevicePlans,
+  keepCopy,
+} from './onDevice'
 
 const { read, write } = serviceClient<FirstForecastService>()
 
@@ -80,6 +90,18 @@ export async function getPlannedMaterialData(request: PlannedRequest) {
   const { Data } = await read(`${AT}/GetPlannedProductDetail`, request, SHAPES.PlannedMaterial)
   // Only a copy is sure to name its month.
   return { ...Data, Month: request.Month, Year: request.Year, isOnline: true }
+}
+
+/** What the service has, while a copy is on show. */
+export async function getServicePlan(request: PlannedRequest, role: string): Promise<ServicePlan> {
+  const { Saving_Code } = copyOf(request)?.PlannedMaterial ?? {}
+  const asked = { ...request, Saving_Code }
+  const { Data } = await read(`${AT}/GetPlannedProductDetail`, asked, SHAPES.PlannedMaterial, UNASKED)
+  return {
+    ...Data,
+    isOpen: allowSubmit(role, Data),
+    total: skuCountText(Data.Planned_Material_Data.length),
+  }
 }
 
 export async function getMaterialDetail(request: NewDetailRequest) {

@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
+import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../../collection/contract'
 import type { ApprovalDetail, ApprovalRequest, ApprovalSubmit, Decide } from '../approval/contract'
 import type { FileRead, Flag, PlanKey, Scheme, Unit } from '../contract'
@@ -112,7 +113,7 @@ export type LaterMonth = 'N' | 'NN'
 export type Percentages = Record<`${LaterMonth}_PCT`, Figure>
 export type LaterTotals = Record<`${LaterMonth}_Total_${'Forecast' | 'AOPB'}_NRV`, Figure>
 
-export interface Planned extends PlanKey, Standing, Percentages, LaterTotals {
+export interface Planned extends PlanKey, Standing, Percentages, LaterTotals, PlanSaving {
   Request_Code: string
   N_Month: string
   NN_Month: string
@@ -136,7 +137,7 @@ export interface PlannedView {
 
 export type UnplannedRequest = PlanKey & { LOB: string }
 
-export interface PlannedRequest extends PlanKey, PlannedView {
+export interface PlannedRequest extends PlanKey, PlannedView, MadeFrom {
   Type: 'GETPLANNED'
   Employee_Code: string
   From: Figure
@@ -160,7 +161,7 @@ export interface SentSku {
  * An update carries the SKUs that were entered, and one without a quantity leaves the plan. A submit carries
  * the planned rows. What was saved on the device carries both, for the whole plan, and its `Submit_Type`.
  */
-export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotals> {
+export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotals>, MadeFrom {
   Save_Type: 'UPDATE' | 'SUBMIT'
   Submit_Type?: Figure
   Conversion?: Unit

@@ -5,28 +5,64 @@ import { Handled, stopWith } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, callLocalDBInsert, saveOutbound, type Row } from '@/core/localDB'
 import { userData } from '@/core/user'
+import type { MadeFrom } from '@/planning/savings'
+import { deviceCopyOf, type DeviceCopy, type PlanOnDevice } from '@/planning/whichPlan'
+import type { PlanKey } from '../contract'
 import { tellDeleteFailure } from '../copy/onDevice'
 import { NOTHING_PLANNED } from '../figures'
 import type { FirstRecords, ForecastChange, Planned } from './contract'
 import * as Queries from './queries'
-import { SUBMIT_TYPE, getOutboundRequestData, submitted, withEntries, withPercentages } from './records'
+import {
+  SUBMIT_TYPE,
+  getOutboundRequestData,
+  reopened,
+  submitted,
+  withEntries,
+  withPercentages,
+} from './records'
 
-const OfflineData = shallowReactive(new Map<string, FirstRecords>())
+/** Its stage is that of its newest change, since each holds the whole plan. */
+export interface FirstCopy extends FirstRecords, DeviceCopy {
+  Downloaded_At?: number
+  /** Its newest change goes out as a submit. */
+  isSubmit: boolean
+}
+
+const OfflineData = shallowReactive(new Map<string, FirstCopy>())
 
 /** The copy that answers for the territory, connected or not. `checkOfflineData` loads it. */
 export const copyOf = ({ Territory_Code }: { Territory_Code: string }) =>
   Config.isApp ? OfflineData.get(Territory_Code) : undefined
+
+function loadedCopy(row: Row<'FirstForecastCopy'>, change?: Row<'ForecastOutboundMaster'>): FirstCopy {
+  const Downloaded_At = row.Downloaded_At || undefined
+  const records = {
+    UnplannedProductList: JSON.parse(row.UnplannedProductList),
+    MaterialDetail: JSON.parse(row.MaterialDetail),
+    PlannedMaterial: JSON.parse(row.PlannedMaterial),
+  }
+  if (!change)
+    return {
+      ...records,
+      Downloaded_At,
+      stage: 'downloaded',
+      reason: '',
+      madeAt: Downloaded_At,
+      isSubmit: false,
+    }
+  const copy = deviceCopyOf(change)
+  const isSubmit = Number(change.Submit_Type) === SUBMIT_TYPE.submit
+  // A refused submit is no submit: it can be corrected.
+  const shown = isSubmit && copy.stage === 'refused' ? reopened(records) : records
+  return { ...shown, ...copy, Downloaded_At, isSubmit }
+}
 
 export const checkOfflineData = (territory: string) =>
   whileBusy(async () => {
     if (!Config.isApp) return
     const [row] = (await callLocalDB<Row<'FirstForecastCopy'>>(Queries.getFirstCopy(territory))).Data
     if (!row) return void OfflineData.delete(territory)
-    OfflineData.set(territory, {
-      UnplannedProductList: JSON.parse(row.UnplannedProductList),
-      MaterialDetail: JSON.parse(row.MaterialDetail),
-      PlannedMaterial: JSON.parse(row.PlannedMaterial),
-    })
+    OfflineData.set(territory, loadedCopy(row, (await checkOutboundData(territory)).at(-1)))
   })
 
 /** The territory's changes that the service hasn't accepted yet. */
@@ -47,18 +83,34 @@ export const DeleteInboundRecord = (territory: string) =>
     OfflineData.delete(territory)
   })
 
+export async function getDevicePlans(): Promise<PlanOnDevice[]> {
+  if (!Config.isApp) return []
+  const { Data } = await callLocalDB<Row<'ForecastOutboundMaster'> & PlanKey>(Queries.getUnsentPlans())
+  return Data.map(({ Territory_Code, Month, Year, ...row }) => ({
+    Territory_Code,
+    Month,
+    Year,
+    copy: deviceCopyOf(row),
+  }))
+}
+
 const copyRow = (
   Territory_Code: string,
   { UnplannedProductList, MaterialDetail, PlannedMaterial }: FirstRecords,
+  Downloaded_At?: number,
 ) =>
   ({
     tableName: 'FirstForecastCopy',
     wantReplace: 'true',
-    data: { Territory_Code, UnplannedProductList, MaterialDetail, PlannedMaterial },
+    data: { Territory_Code, UnplannedProductList, MaterialDetail, PlannedMaterial, Downloaded_At },
   }) as const
 
-export const storeCopy = (territory: string, records: FirstRecords) =>
-  callLocalDBInsert([copyRow(territory, records)], (message) => showAlert(JSON.stringify(message)))
+/** In the place of whatever the device has of the plan. */
+export async function storeCopy(territory: string, records: FirstRecords) {
+  const tellFailure = (message: string) => showAlert(JSON.stringify(message))
+  await callLocalDBInsert([copyRow(territory, records, Date.now())], tellFailure)
+  await callLocalDBDelete('ForecastOutboundMaster', Queries.isUnsentOf(territory), tellFailure)
+}
 
 function changed(
   copy: FirstRecords,
@@ -76,18 +128,33 @@ function changed(
 }
 
 /** The copy and its waiting request are written together, and only then does the copy read as changed. */
-export const changeCopy = (copy: FirstRecords, request: ForecastChange) =>
+const storeChange = (copy: FirstCopy, records: FirstRecords, submitType: number) =>
   whileBusy(async () => {
-    const { Territory_Code, Save_Type } = request
-    const records = withPercentages(changed(copy, request), request)
+    const { Territory_Code } = records.PlannedMaterial
     const row = {
       Territory_Code,
-      Submit_Type: String(Save_Type === 'UPDATE' ? SUBMIT_TYPE.update : SUBMIT_TYPE.submit),
+      Submit_Type: String(submitType),
       Planned_Material: getOutboundRequestData(records, userData.value),
     }
     const { Code } = await saveOutbound('ForecastOutboundMaster', () => row, undefined, [
-      copyRow(Territory_Code, records),
+      copyRow(Territory_Code, records, copy.Downloaded_At),
     ])
     if (Code !== 200) throw new Handled('The copy was not changed')
-    OfflineData.set(Territory_Code, records)
+    await checkOfflineData(Territory_Code)
   })
+
+export async function changeCopy(copy: FirstCopy, request: ForecastChange) {
+  const submitType = request.Save_Type === 'UPDATE' ? SUBMIT_TYPE.update : SUBMIT_TYPE.submit
+  await storeChange(copy, withPercentages(changed(copy, request), request), submitType)
+}
+
+/** The copy goes out again as it was, but as one that knows of the service's latest saving. */
+export function keepCopy(copy: FirstCopy, { Saving_Code }: MadeFrom) {
+  const records = copy.isSubmit ? submitted(copy) : copy
+  const PlannedMaterial = { ...records.PlannedMaterial, Saving_Code }
+  return storeChange(
+    copy,
+    { ...records, PlannedMaterial },
+    copy.isSubmit ? SUBMIT_TYPE.submit : SUBMIT_TYPE.update,
+  )
+}

@@ -8,5 +8,14 @@ export const getFirstCopy = (territory: string) =>
 
 export const getFirstPlans = () => sql`SELECT PlannedMaterial FROM FirstForecastCopy ORDER BY Territory_Code`
 
+const isUnsent = sql`Overall_Status <> ${SENT}`
+
+export const isUnsentOf = (territory: string) => sql`${isOfTerritory(territory)} AND ${isUnsent}`
+
 export const getUnsentChanges = (territory: string) =>
-  sql`SELECT * FROM ForecastOutboundMaster WHERE ${isOfTerritory(territory)} AND Overall_Status <> ${SENT}`
+  sql`SELECT * FROM ForecastOutboundMaster WHERE ${isUnsentOf(territory)} ORDER BY TEMP_REQUEST_CODE`
+
+export const getUnsentPlans = () => sql`
+  SELECT Territory_Code, Planned_Material ->> 'Month' AS Month, Planned_Material ->> 'Year' AS Year,
+    TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, TOVA_Remarks
+  FROM ForecastOutboundMaster WHERE ${isUnsent} ORDER BY TEMP_REQUEST_CODE DESC`

@@ -232,6 +232,16 @@ export function submitted(records: FirstRecords): FirstRecords {
   return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing } }
 }
 
+/** Once more with the territory, which may change it. */
+export function reopened(records: FirstRecords): FirstRecords {
+  const standing = { Overall_Status_Flag: FLAG.open, Approver_Level: 0 }
+  const Location_Info = records.PlannedMaterial.Location_Info.map((info) => ({
+    ...info,
+    Location_Status: 'Open',
+  }))
+  return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing, Location_Info } }
+}
+
 const INFO_SENT = [
   'RPR_MATERIAL_FLAG',
   'Conversion_Factor',
@@ -272,7 +282,7 @@ export function getOutboundRequestData(
     Territory_Code: plan.Territory_Code,
     Requester: Employee_Code,
     Employee_Code,
-    ...only(plan, ['Month', 'Year', 'N_PCT', 'NN_PCT']),
+    ...only(plan, ['Month', 'Year', 'N_PCT', 'NN_PCT', 'Saving_Code']),
     N_Total_Forecast_NRV: '0',
     NN_Total_Forecast_NRV: '0',
     N_Total_AOPB_NRV: '0',

@@ -104,12 +104,16 @@ test.each<[Partial<ViewSettings>, string]>([
 })
 
 test.each([
-  ['KG/LTR', 60, 60],
-  ['CASES', 34, undefined],
-])('a total in %s has a percentage only where it is a true one', (unit, forecast, percentage) => {
+  ['KG/LTR', '60, 100, 600, –'],
+  ['CASES', '34, 55, 600, –'],
+])('a total in %s adds up, and has no percentage', (unit, shown) => {
   const view = chosen([unit])
-  const rows = skuRows([sku('A'), sku('B', { Conversion_Factor: 1 })], [], view)
-  expect(totalOf('Total', rows, view)).toMatchObject({ forecast, percentage })
+  const total = totalOf('Total', skuRows([sku('A'), sku('B', { Conversion_Factor: 1 })], [], view))
+  expect(
+    skuColumns(view)
+      .map(({ text }) => text(total))
+      .join(', '),
+  ).toBe(shown)
 })
 
 test('a category sums its products, has no tick box and leaves their own figures alone', () => {

@@ -70,16 +70,12 @@ export function withPercentage<Row extends Unjudged>(
   }
 }
 
-/** Cases of different sizes add up to a count, but not to a percentage. */
-export function totalOf(
-  display_Name: string,
-  rows: readonly Amounts[],
-  view: ViewSettings,
-  edges?: ColourEdges,
-): GridRow {
-  const total = judged({ display_Name, ...sumOfAmounts(rows) }, view, edges)
-  return view.Conversion_Type === 'CASES' ? { ...total, percentage: undefined } : total
-}
+/** Without a percentage: it has only the budget of the rows, and a place's own is that of all its products. */
+export const totalOf = (display_Name: string, rows: readonly Amounts[]): GridRow => ({
+  display_Name,
+  ...sumOfAmounts(rows),
+  colorType: 'Red',
+})
 
 /** The percentage stays that of the kilograms or litres, which no rounding has touched. */
 export function inCases<Row extends GridRow>(row: Row, factor: Figure): Row {

@@ -3,6 +3,7 @@ import { goOn } from '@/core/failures'
 import { askConfirmation, showAlert } from '@/core/feedback'
 import { navTo } from '@/core/navigation'
 import { SyncList } from '@/features/sync/routes'
+import type { DeviceCopy } from '@/planning/whichPlan'
 import type { PlanKey } from '../contract'
 import { WAITS_ON_DEVICE } from '../status'
 import * as ForecastDaoNew from '../ForecastDaoNew'
@@ -14,6 +15,14 @@ const UNSENT = 'This plan has changes that have not been sent. Send or delete th
 /** After a change, says where it is while the plan is worked on from its copy. */
 export function tellChange(key: PlanKey, text: string) {
   void showAlert(ForecastDaoNew.copyOf(key) ? `${text}\n\n${WAITS_ON_DEVICE}` : text)
+}
+
+/** The service makes the file of a plan, and knows nothing of what waits here. */
+export async function acceptsFileWithout(copy: DeviceCopy | undefined) {
+  if (!copy || copy.stage === 'downloaded') return true
+  return askConfirmation(
+    'Your changes to this plan are still on this device. The file comes from the service, and shows the plan without them.',
+  )
 }
 
 export async function goOnline(hasUnsent: () => boolean | Promise<boolean>, deleteCopy: Step, reload: Step) {

@@ -45,7 +45,7 @@ export function usePlanTab(description: TabDescription): PlanTab {
     list,
     ticks: useTicks(description.tooMany),
     columns: computed(() => description.columnsOf(view.value)),
-    total: computed(() => totalOf(`Total of ${list.shown.length}`, list.shown, view.value)),
+    total: computed(() => totalOf(`Total of ${list.shown.length}`, list.shown)),
   }
 }
 

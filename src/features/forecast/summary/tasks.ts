@@ -22,11 +22,11 @@ export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLi
   name: row.Loc_Name ?? row.Loc_Code,
   figure: monthText(row.Month, row.Year),
   details: [
-    row.Remark ||
-      (row.Pending_With_Emp_Name
-        ? `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`
-        : ''),
+    !row.Remark && row.Pending_With_Emp_Name
+      ? `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`
+      : '',
   ],
+  remark: row.Remark,
   status: statusOf(row, list),
 })
 

@@ -1,7 +1,7 @@
 import { Config } from '@/core/Config'
 import { leadingNumber } from '@/core/money'
 import { device } from '@/ui/page/device'
-import { liquidationColour } from '../colours'
+import { liquidationBands, liquidationColour } from '../colours'
 import type { LiquidationCell, LiquidationFigures } from '../contract'
 import type { LocationMapDescription } from '../description'
 import { scaleOf } from '../figures'
@@ -25,6 +25,7 @@ export const liquidationMap: LocationMapDescription<LiquidationCell, Liquidation
     key: 'LiquidityRAGSettings',
     defaults: Config.LiquidityPerformanceRAGSettings,
     hasReset: false,
+    bandsOf: liquidationBands,
   },
   dao,
   menus: [{ id: 'valueTypeId', label: 'Measure', field: 'ValueType', choices: MEASURES }],

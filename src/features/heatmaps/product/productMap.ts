@@ -3,7 +3,7 @@ import { sumOf } from '@/core/lists'
 import { toNumber } from '@/core/money'
 import { percentageOf, percentageText } from '@/ui/heatmap/percentages'
 import { announceCategory } from '../categoryTexts'
-import { isProrated, RAGCalculator } from '../colours'
+import { isProrated, RAGCalculator, salesBands } from '../colours'
 import type { ComparedSales, HeatMapRequest, SalesFigures, SalesQuantities } from '../contract'
 import type { LocationMapDescription } from '../description'
 import { scaleOf, withPercentages } from '../figures'
@@ -46,7 +46,12 @@ export const productMap: LocationMapDescription<ComparedSales, SalesFigures> = {
   productRoute: ProductPerformanceProductDrillDown,
   locationRoute: ProductPerformanceLocationDrillDown,
   handover: ProductPerformanceRequestObj,
-  thresholds: { key: 'ProductRAGSettings', defaults: Config.ProductPerformanceRAGSettings, hasReset: true },
+  thresholds: {
+    key: 'ProductRAGSettings',
+    defaults: Config.ProductPerformanceRAGSettings,
+    hasReset: true,
+    bandsOf: salesBands,
+  },
   dao,
   menus: [
     { id: 'valueTypeId', label: 'Comparison', field: 'ValueType', choices: COMPARISONS },

@@ -10,8 +10,8 @@ export function monthChart(months: readonly PointsRow[]) {
   return firstOnTop({
     title,
     data: [
-      { legendText: 'Target Point', color: 'yellow', dataPoints: pointsOf('TargetPoint') },
-      { legendText: 'Earned Points', color: 'blue', dataPoints: pointsOf('EarnedPoint') },
+      { legendText: 'Target Point', color: 'blue', dataPoints: pointsOf('TargetPoint') },
+      { legendText: 'Earned Points', color: 'yellow', dataPoints: pointsOf('EarnedPoint') },
     ],
   })
 }

@@ -86,3 +86,11 @@ export interface LiquidityTrackerService {
     reply: ServiceReply<{ LiquidityTrackerProductList: Product[] }>
   }
 }
+
+declare module '@/device/sync/outboundKinds' {
+  interface OutboundRequests {
+    Liquidity_Tracker_Request: {
+      LiquidityTracker: Omit<TrackerRecord, 'LIQUIDITY_TRACKER_ID' | 'ListDelete' | 'Customer_Name'>
+    }
+  }
+}

@@ -99,6 +99,20 @@ describe('on the device', async () => {
     expect(await add()).toBe(301)
   })
 
+  test('a refused record gives way to a new one, which then counts as a twin', async () => {
+    await addOn('06-04-2024')
+    goOffline()
+    await addOn('06-04-2024')
+    const ofThatDay = "FROM Liquidity_Tracker_Request WHERE MONTH_YEAR = '06-04-2024'"
+    const rows = () => device.db.selectValues(`SELECT Overall_Status ${ofThatDay}`)
+    vi.restoreAllMocks()
+    await device.sendOutbound()
+    expect(rows()).toEqual(['1'])
+    goOffline()
+    expect([await addOn('06-04-2024'), await addOn('06-04-2024')]).toEqual([200, 301])
+    expect(rows()).toEqual(['-1'])
+  })
+
   test('an unanswered record is unlocked when the service has another of that day', async () => {
     await addOn('05-04-2024')
     goOffline()

@@ -167,3 +167,12 @@ export interface NewOrderService {
     reply: ServiceReply<{ Approval_Heirarchy: ApprovalRow[] }>
   }
 }
+
+declare module '@/device/sync/outboundKinds' {
+  interface OutboundRequests {
+    NO_Master: Omit<
+      NewOrderService['NewOrder/SubmitOrder']['request'],
+      'Customer_Code' | 'REQUEST_CODE' | 'TEMP_REQUEST_CODE' | 'DEVICE_UID' | 'color'
+    >
+  }
+}

@@ -12,27 +12,34 @@ async function askPlace(level: 'Region' | 'Territory', listId: string, choices: 
   return choices.find((choice) => choice.key === key)
 }
 
-const askAmong = (territories: Choice[]) => askPlace('Territory', 'territoryListVisible', territories)
-
-async function askByRegion() {
-  const region = await askPlace('Region', 'regionListId', choicesOf(userData.value.Region, 'Id', 'Title'))
-  return region && askAmong(await findLocationChoices('Territory', 'Region', [region.key]))
-}
-
-/** Needs no location tree, and so no connection. */
-async function askAmongOwn(own: Choice[], Initiative_Name: string) {
+/** Of the territories of these regions only those with a target: a record has nothing to choose from elsewhere. */
+async function askAmong(territories: Choice[], regions: string[], Initiative_Name: string, whose: string) {
   const lists = await Promise.all(
-    userData.value.Region.map(({ Id }) => GetTerritoryList({ Region_Code: Id, Initiative_Name })),
+    regions.map((Region_Code) => GetTerritoryList({ Region_Code, Initiative_Name })),
   )
   const codes = lists.flat().map(({ Territory_Code }) => Territory_Code)
-  const withTarget = own.filter(({ key }) => codes.includes(key))
-  if (withTarget.length) return askAmong(withTarget)
-  void showAlert(`None of your territories has a target for ${Initiative_Name}.`)
+  const withTarget = territories.filter(({ key }) => codes.includes(key))
+  if (withTarget.length) return askPlace('Territory', 'territoryListVisible', withTarget)
+  void showAlert(`None of ${whose} territories has a target for ${Initiative_Name}.`)
+}
+
+async function askByRegion(initiative: string) {
+  const region = await askPlace('Region', 'regionListId', choicesOf(userData.value.Region, 'Id', 'Title'))
+  if (!region) return undefined
+  const territories = await findLocationChoices('Territory', 'Region', [region.key])
+  return askAmong(territories, [region.key], initiative, `${region.text}'s`)
 }
 
 /** The territory of a new record; nothing when the user gave up. */
 export async function askTerritory(initiative: string) {
   const own = choicesOf(userData.value.Territory, 'Id', 'Title')
   if (own.length === 1) return own[0]
-  return Config.isPartiallyOffline() ? askByRegion() : askAmongOwn(own, initiative)
+  if (Config.isPartiallyOffline()) return askByRegion(initiative)
+  // Needs no location tree, and so no connection.
+  return askAmong(
+    own,
+    userData.value.Region.map(({ Id }) => Id),
+    initiative,
+    'your',
+  )
 }

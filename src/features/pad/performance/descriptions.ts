@@ -8,7 +8,7 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
-import { roundedUpColour } from '@/ui/colours/colour'
+import { roundedUpBands, roundedUpColour } from '@/ui/colours/colour'
 import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
@@ -20,7 +20,12 @@ import type { Acres, Goods, ListRequest, MapRequest, PerformanceCell, Performanc
 import { COMPARISONS, getConversionMapping, scaledRows } from './figures'
 import { withAxisNames } from './request'
 
-const thresholds = { key: 'PADRAGSettings', defaults: Config.PADRAGSettings, hasReset: true }
+const thresholds = {
+  key: 'PADRAGSettings',
+  defaults: Config.PADRAGSettings,
+  hasReset: true,
+  bandsOf: roundedUpBands,
+}
 
 export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   ...AXES_GRID,

@@ -57,6 +57,16 @@ export function totalsOf(rows: readonly Farmer[]) {
   return { Farmer_Count: count ? String(count) : '', Total_Acres: count ? acres.toFixed(2) : '' }
 }
 
+/** The numbers of the rows that share a mobile, by that mobile. A service asked for duplicates knows nothing of them. */
+export function rowsSharingMobile(rows: readonly Farmer[]) {
+  const numbers = new Map<string, number[]>()
+  for (const [index, { Farmer_Mobile }] of rows.entries()) {
+    if (!Farmer_Mobile) continue
+    if (!numbers.get(Farmer_Mobile)?.push(index + 1)) numbers.set(Farmer_Mobile, [index + 1])
+  }
+  return new Map([...numbers].filter(([, sharing]) => sharing.length > 1))
+}
+
 /** Gives the message for the row with that number, if it fails. */
 type Check = (row: Farmer, number: number) => string | false
 

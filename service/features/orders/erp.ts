@@ -1,0 +1,94 @@
+// The ERP, which the back end plays: it supplies an approved order from its depots' stock, and bills it somewhat later.
+import { sumOf } from '@/core/lists'
+import { getFixed } from '@/core/money'
+import {
+  addDays,
+  addInvoice,
+  ledgerOf,
+  type Company,
+  type Customer,
+  type Day,
+  type Depot,
+  type Invoice,
+  type Material,
+} from '../../company'
+import { featureState } from '../../server/handler'
+
+export interface ErpLine {
+  material: Material
+  quantity: number
+  /** Rupees, as the order shows it. */
+  amount: number
+  kind: 'ordinary' | 'opportunity' | 'virtual'
+  /** An open one waits for stock. */
+  state: 'open' | 'scheduled' | 'refused' | 'dispatched'
+}
+
+export interface ErpOrder {
+  number: string
+  customer: Customer
+  depot: Depot
+  day: Day
+  lines: ErpLine[]
+  /** In milliseconds. */
+  receivedAt: number
+  /** Of what has been dispatched. */
+  invoice?: Invoice
+}
+
+export const erpOrdersOf = featureState((): ErpOrder[] => [])
+
+/** Goods that lie with another customer come from no depot. */
+type Wish = Pick<ErpOrder, 'number' | 'customer' | 'day' | 'lines'> & { depots: readonly Depot[] }
+
+export function passToErp(company: Company, { depots, ...wish }: Wish): ErpOrder {
+  const order = { ...wish, depot: depots[0] ?? wish.customer.depot, receivedAt: Date.now() }
+  for (const line of order.lines)
+    if (line.state === 'open' && (!depots.length || takeFrom(depots, line))) line.state = 'dispatched'
+  erpOrdersOf(company).push(order)
+  return order
+}
+
+/** All of it or nothing. */
+function takeFrom(depots: readonly Depot[], { material, quantity, kind }: ErpLine) {
+  const from = kind === 'virtual' ? 'virtual' : 'current'
+  const stocks = depots.flatMap(({ stock }) => stock.get(material.code) ?? [])
+  if (sumOf(stocks, (stock) => stock[from]) < quantity) return false
+  let missing = quantity
+  for (const stock of stocks) {
+    const taken = Math.min(stock[from], missing)
+    stock[from] = getFixed(stock[from] - taken)
+    missing = getFixed(missing - taken)
+  }
+  return true
+}
+
+/** Bills the orders that have been there for so many milliseconds. */
+export function billOrders(company: Company, age = 0) {
+  for (const order of erpOrdersOf(company))
+    if (!order.invoice && order.receivedAt <= Date.now() - age) bill(company, order)
+}
+
+export function bill(company: Company, order: ErpOrder, date = company.today) {
+  const { customer, number: salesOrder } = order
+  const lines = order.lines
+    .filter(({ state }) => state === 'dispatched')
+    .map(({ material, quantity, amount }) => ({
+      material,
+      quantity,
+      amount,
+      price: getFixed(amount / quantity),
+    }))
+  if (!lines.length) return
+
+  const { invoices } = ledgerOf(company, customer)
+  order.invoice = {
+    number: `9${customer.code}${String(invoices.length + 1).padStart(3, '0')}`,
+    date,
+    dueDate: addDays(date, customer.creditDays),
+    lines,
+    amount: Math.round(sumOf(lines, (line) => line.amount)),
+    salesOrder,
+  }
+  addInvoice(company, customer, order.invoice)
+}

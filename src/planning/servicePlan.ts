@@ -1,0 +1,21 @@
+import { Config } from '@/core/Config'
+import { onServiceReturn } from '@/core/connection'
+import { useLoader } from '@/core/loader'
+import type { DeviceCopy, ServicePlan } from './whichPlan'
+
+/** For the reads below: the copy on show is as good with or without an answer. */
+export const UNASKED = { background: 'line', onRefusal: () => {} } as const
+
+/**
+ * What the service has, while a copy of the device is on show. Call `ask` once the copy is there: it blocks nothing,
+ * and `plan` stays empty until an answer has come.
+ */
+export function useServicePlan(copy: () => DeviceCopy | undefined, read: () => Promise<ServicePlan>) {
+  const { data: plan, load, clear } = useLoader(read)
+  function ask() {
+    clear()
+    if (copy() && Config.isOnline()) void load()
+  }
+  onServiceReturn(ask)
+  return { plan, ask }
+}

@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { Config } from '@/core/Config'
+import { weigh, type DeviceCopy } from './whichPlan'
+
+afterEach(() => vi.restoreAllMocks())
+
+const OPEN = { isOpen: true, total: '' }
+const CLOSED = { isOpen: false, total: '' }
+const NEWER = { Saved_Since: 'Mahesh Joshi' }
+
+test.each<[DeviceCopy['stage'], Parameters<typeof weigh>[1], string]>([
+  ['downloaded', {}, 'mayChange'],
+  ['downloaded', { staysInUse: true }, 'isShown mayChange'],
+  [
+    'downloaded',
+    { staysInUse: true, service: { ...OPEN, ...NEWER } },
+    'isShown mayChange isOutdated mayGiveUp',
+  ],
+  ['waiting', {}, 'isShown mayChange goesOut'],
+  ['waiting', { service: { ...OPEN, ...NEWER } }, 'isShown mayChange isOutdated mayKeep mayGiveUp'],
+  ['waiting', { service: { ...CLOSED, ...NEWER } }, 'isShown isOutdated mayGiveUp'],
+  ['refused', { service: OPEN }, 'isShown mayChange goesOut'],
+  ['refused', { service: CLOSED }, 'isShown goesOut mayGiveUp'],
+  ['unanswered', { service: { ...OPEN, ...NEWER } }, 'isShown goesOut'],
+])('a %s copy, with %j, %s', (stage, known, expected) => {
+  vi.spyOn(Config, 'isOnline').mockReturnValue(true)
+  const standing = weigh({ stage, reason: '' }, known)
+  expect(Object.entries(standing).flatMap(([name, holds]) => (holds ? name : []))).toEqual(
+    expected.split(' '),
+  )
+})
+
+test('without a connection a download is all there is', () => {
+  vi.spyOn(Config, 'isOnline').mockReturnValue(false)
+  expect(weigh({ stage: 'downloaded', reason: '' }).isShown).toBe(true)
+})

@@ -1,0 +1,83 @@
+// Which plan counts: the copy on this device, or the service's.
+import { Config } from '@/core/Config'
+import { sendingStateOf, type SendingColumns } from '@/core/sending'
+import { DOWNLOADED } from '@/device/database/schema'
+import type { Tone } from '@/ui/tone'
+import type { RequestLine } from '@/ui/workflows/requestLists'
+import type { PlanSaving } from './savings'
+
+/** A territory's plan as a row of the device holds it: downloaded and unchanged, or with changes to send. */
+export interface DeviceCopy {
+  stage: 'downloaded' | 'waiting' | 'refused' | 'unanswered'
+  /** What the service said against it. */
+  reason: string
+  /** When it was downloaded or last changed, in milliseconds; absent when that isn't known. */
+  madeAt?: number
+}
+
+/** What the service told of its own plan, asked with the copy's `Saving_Code`. */
+export interface ServicePlan extends PlanSaving {
+  /** It still takes changes from this user. */
+  isOpen: boolean
+  /** What it comes to, for whoever must choose: "30.00L". */
+  total: string
+}
+
+/** Not for a row that was sent: from then on only the service knows what was decided on the plan. */
+export const deviceCopyOf = (row: SendingColumns & { TEMP_REQUEST_CODE: string }): DeviceCopy => ({
+  stage:
+    row.Overall_Status === DOWNLOADED ? 'downloaded' : (sendingStateOf(row).stage as DeviceCopy['stage']),
+  reason: row.TOVA_Remarks,
+  madeAt: parseInt(row.TEMP_REQUEST_CODE),
+})
+
+/** `staysInUse` is for copies that the user himself puts aside when he goes online. */
+export function weigh(
+  copy: DeviceCopy,
+  { staysInUse = false, service }: { staysInUse?: boolean; service?: ServicePlan } = {},
+) {
+  const isChanged = copy.stage !== 'downloaded'
+  const isSettled = copy.stage !== 'unanswered'
+  const isOutdated = isSettled && !!service?.Saved_Since
+  return {
+    /** The copy, in the place of the service's plan. */
+    isShown: isChanged || staysInUse || !Config.isOnline(),
+    /** In a plan that is closed at the service, changes would be in vain. */
+    mayChange: isSettled && service?.isOpen !== false,
+    /** The next sending can still bring it to the service. */
+    goesOut: isChanged && !isOutdated,
+    /** Somebody has saved another plan since. */
+    isOutdated,
+    mayKeep: isChanged && isOutdated && !!service?.isOpen,
+    mayGiveUp: isOutdated || (copy.stage === 'refused' && service?.isOpen === false),
+  }
+}
+
+export interface PlanOnDevice {
+  Territory_Code: string
+  Territory_Name?: string
+  Month: string
+  Year: string
+  copy: DeviceCopy
+}
+
+const STAGES: Record<DeviceCopy['stage'], { text: string; tone: Tone }> = {
+  downloaded: { text: 'Downloaded', tone: 'neutral' },
+  waiting: { text: 'Waits on this device', tone: 'info' },
+  refused: { text: 'Refused', tone: 'red' },
+  unanswered: { text: 'No answer yet', tone: 'amber' },
+}
+
+export const stageChip = ({ stage }: DeviceCopy) => STAGES[stage]
+
+/** A summary's line has the device's word on a plan with unsent changes, in the place of the service's. */
+export function withDeviceWord(
+  line: RequestLine,
+  month: { Month: string; Year: string },
+  onDevice: readonly PlanOnDevice[],
+): RequestLine {
+  const own = onDevice.find(
+    (plan) => plan.Territory_Code === line.code && plan.Month === month.Month && plan.Year === month.Year,
+  )
+  return own && own.copy.stage !== 'downloaded' ? { ...line, status: stageChip(own.copy) } : line
+}
