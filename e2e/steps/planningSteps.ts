@@ -11,7 +11,8 @@ export async function confirmChoice(page: Page, title: string, choice?: string |
 
 export async function tasksUnder(page: Page, list: string) {
   await page.getByRole('button', { name: new RegExp(`^${list} \\d+$`) }).click()
-  return page.getByRole('list', { name: list }).getByRole('button')
+  // The button of a task's remark has an icon only.
+  return page.getByRole('list', { name: list }).getByRole('button').filter({ hasText: /\S/ })
 }
 
 export const openFirstTask = async (page: Page, list: string) =>

@@ -3,12 +3,14 @@ import { Config } from '@/core/Config'
 import { goOn, messageOf } from '@/core/failures'
 import { showAlert, showToast } from '@/core/feedback'
 import { getSharedPref } from '@/core/native'
-import { goToMenu, noteVisit } from '@/core/navigation'
+import { currentMatch, goToMenu } from '@/core/navigation'
+import type { Route } from '@/core/route'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
 import { screensStored } from '@/device/installation'
 import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { checkData } from './readiness'
 import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
@@ -26,6 +28,7 @@ interface RunDisplay {
 }
 
 export interface RunManners {
+  route: Route
   /** No run starts without a connection. */
   needsConnection: boolean
   /** What a run that is still going shows in place of 100%. */
@@ -65,15 +68,17 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     if (kind === 'dailySync' && firstStep.value) firstStep.value = step
   }
 
+  const isShown = () => currentMatch.value?.name === manners.route.name
+
   /** The user may leave meanwhile: his data is there, and the screens that he opens are fetched as he opens them. */
-  async function waitForScreens(isStillShown: () => boolean) {
-    const isFirst = !!firstStep.value
+  async function waitForScreens() {
+    void checkData()
     stepTo('dailySync', 'screens')
     await screensStored()
-    if (!isStillShown()) return showToast(COMPLETED)
+    if (!isShown()) return showToast(COMPLETED)
     stepTo('dailySync', 'ready')
     await showAlert(COMPLETED)
-    if (isFirst && isStillShown()) await goToMenu()
+    if (firstStep.value && isShown()) await goToMenu()
   }
 
   async function start(kind: RunKind) {
@@ -83,7 +88,6 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
       return showAlert('Please check your internet Connection')
     }
     stepTo(kind, 'data')
-    const isStillShown = noteVisit()
     running.add(kind)
     detaining.add(kind)
     const release = kind === 'outboundSync' ? setTimeout(() => detaining.delete(kind), PATIENCE) : undefined
@@ -97,7 +101,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     detaining.delete(kind)
     running.delete(kind)
 
-    if (kind === 'dailySync' && text === COMPLETED) return waitForScreens(isStillShown)
+    if (kind === 'dailySync' && text === COMPLETED) return waitForScreens()
     stepTo(kind, 'interrupted')
     if (text === `Error ${NOT_SIGNED_IN}`) {
       await showEndTimes()
