@@ -3,6 +3,7 @@ import { goOn } from '@/core/failures'
 import { getSharedPref, resetDataBase } from '@/core/native'
 import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
 import { describeWaiting } from '@/core/waiting'
+import { settings } from '@/device/settings'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
 import { caption, field, panel, showPanel, shownText } from './page'
@@ -25,8 +26,11 @@ export async function startSignIn(signIn: SignIn) {
   const stored = await readStoredUser()
   if (!stored) return showPanel(loginPanel(signIn))
   sessionStorage.setItem('userData', JSON.stringify(stored))
-  openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : signIn.syncScreen)
+  openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : firstScreen(signIn))
 }
+
+/** A plain browser has nothing to fill before the start screen. */
+const firstScreen = ({ syncScreen }: SignIn) => (settings.isApp ? syncScreen : '')
 
 function loginPanel(signIn: SignIn) {
   const email = field('txt_loginid', 'Email ID', 'email', 'username')
@@ -42,7 +46,7 @@ function loginPanel(signIn: SignIn) {
 
     const record = JSON.stringify(user)
     sessionStorage.setItem('userData', record)
-    const proceed = () => enter(record, signIn.syncScreen)
+    const proceed = () => enter(record, firstScreen(signIn))
     if (String(user.First_Login) !== '1') return proceed()
     showPanel(passwordPanel(user.Employee_Email, signIn.checkPassword, proceed))
   }
@@ -59,6 +63,7 @@ function loginPanel(signIn: SignIn) {
 
 /** The device holds one user's data. False when the user would rather keep the last one's. */
 async function makeRoomFor(email: string) {
+  if (!settings.isApp) return true
   const previous = await readStoredUser('prev_user_data')
   if (!previous || previous.Employee_Email.toLowerCase() === email.toLowerCase()) return true
 

@@ -10,7 +10,6 @@ import type {
   ForecastApprovalService,
 } from '@/features/forecast/approval/contract'
 import type { PlannedSkuLine } from '@/features/forecast/contract'
-import { byName } from '@/core/text'
 import { NUMBERED_VERDICTS, verdictOfCode } from '@/planning/verdicts'
 import { addMonths, matcher, prepareFigures, type Month } from '../../company'
 import { ok, type Context, type Handlers, type Received } from '../../server/handler'

@@ -264,12 +264,13 @@ export interface NewCustomerRequest extends RequestEntries {
   isErrorRejected?: true
 }
 
-export interface RequestStanding extends Texts<'Request_Code' | 'Request_Date' | 'Status_Desc'> {
+export interface RequestStanding extends Partial<Texts<'Request_Date' | 'Status_Desc'>> {
+  Request_Code: string
   /** 1 under way, 2 approved, 3 rejected. */
   Status?: Figure
 }
 
-export type RequestSummaryItem = RequestStanding & Texts<'Customer_Name'> & { Lob_Code?: string }
+export type RequestSummaryItem = RequestStanding & Partial<Texts<'Customer_Name' | 'Lob_Code'>>
 
 export interface RequestDocument {
   title: string
@@ -287,9 +288,9 @@ export interface RequestDetails extends RequestStanding, Record<keyof Limits, Fi
   /** 1 when the request waits for the decision of the user who asks. */
   CheckApprover?: Figure
   /** Of a rejection. */
-  Reason: string
+  Reason?: string
   /** Of the customer that an approved request has become. */
-  Customer_Code: string
+  Customer_Code?: string
   Request?: StoredEntries | null
   imageList: RequestDocument[]
   Approval_Heirarchy: ApprovalRow[]

@@ -1,6 +1,6 @@
 import { stopWith } from '@/core/failures'
 import { serviceClient } from '@/core/service'
-import { nameMaterials } from '@/filters/names'
+import { nameMaterials } from '@/filters/materialNames'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import type {

@@ -14,9 +14,8 @@ import type {
 } from './contract'
 import type { LocationMapDescription, ViewArguments } from './description'
 import type { ListDescription } from './drillDownList'
-import { scaleOf } from './figures'
 import { GetMonthWiseDrillDown } from './LiquidityPerformanceTrackerDao'
-import { argumentsOf, coverage } from './request'
+import { argumentsOf, scopeOf } from './request'
 import { LiquidityPerformanceMonthwiseDrillDown } from './routes'
 
 /** What a map lends to its lists, so that a row has the colour of its cell. */
@@ -36,9 +35,9 @@ const judgedBy = <Row>(map: Judge<Row>, items: string, nameOf: (row: Row) => str
   thresholds: map.thresholds,
   items: () => items,
   title: () => items,
-  coverage,
+  scope: scopeOf,
   legend: (request: HeatMapRequest) => ({
-    caption: scaleOf(request).caption,
+    caption: map.judgedTitle(request),
     note: map.colourNote?.(request),
   }),
   columns: (request: HeatMapRequest) => ({
@@ -138,7 +137,7 @@ export function monthsDrillDown(
       const [first] = MonthArr
       return {
         title: Product_Name,
-        coverage: Location_Name,
+        place: Location_Name,
         rows: MonthArr,
         // What the map doesn't add up it doesn't show either.
         total: first && map.totalOf && { ...first, ...map.totalOf(MonthArr), Month: '', Month_Name: 'TOTAL' },

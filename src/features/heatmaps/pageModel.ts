@@ -41,11 +41,18 @@ export function locationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
       new Map(page.Locations_dataArr[index]?.data_value.toReversed().map((cell) => [cell[member], cell])),
     ]),
   )
-  return {
-    rows: axisOf('Location', 'Locations', [...rows.keys()]),
-    columns: productAxis(page, productsOf(page)),
-    cellOf: (location, product) => rows.get(location)?.get(product.code),
-  }
+  const locations = axisOf('Location', 'Locations', [...rows.keys()])
+  const products = productAxis(page, productsOf(page))
+  const cellOf = (location: Label, product: Label) => rows.get(location)?.get(product.code)
+  // One location would be a single row of all products.
+  if (rows.size === 1)
+    return {
+      rows: products,
+      columns: locations,
+      cellOf: (row, column) => cellOf(column, row),
+      paged: 'columns',
+    }
+  return { rows: locations, columns: products, cellOf }
 }
 
 /** The liquidation of the whole country comes with a product in each row, and one value for it. */

@@ -13,8 +13,10 @@ export const STATUS_TONES: Record<OrderStatus, Tone> = {
 
 export const requestLineOf = (row: OrderListRow, figure: string): RequestLine => ({
   code: row.Request_Code,
-  name: row.Customer_Name,
-  details: [row.Request_Date],
+  name: row.Customer_Name ?? '',
+  details: [row.Request_Date ?? ''],
   figure,
-  status: { text: row.Order_Status, tone: STATUS_TONES[row.Overall_Status] },
+  status: row.Order_Status
+    ? { text: row.Order_Status, tone: STATUS_TONES[row.Overall_Status ?? 1] }
+    : undefined,
 })

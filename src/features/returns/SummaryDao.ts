@@ -3,7 +3,7 @@ import { hasShape } from '@/core/replyShape'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
-import { nameMaterials } from '@/filters/names'
+import { nameMaterials } from '@/filters/materialNames'
 import type {
   BatchKey,
   BatchSave,

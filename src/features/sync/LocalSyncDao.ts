@@ -40,6 +40,9 @@ export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER
 
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
 
+/** Only a daily run that has come to its end brings the customers and products. */
+export const isFilled = async () => !!(await getSyncStatus()).dailySync.syncEndTime
+
 /** A copy of the device's database is what support needs to look into a fault. */
 export const goToReportTechnicalIssue = async () =>
   showAlert(await whileBusy(() => reported(exec('Hello', 'exportDB'))))

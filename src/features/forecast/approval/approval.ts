@@ -25,7 +25,7 @@ export function useApproval(flow: ApprovalFlow) {
 
   const recordedOf = (row: LocationRow): Decision => ({
     code: row.Location_Code,
-    name: row.Location_Name,
+    name: row.Location_Name || placeName(row.Location_Code),
     verdicts: flow.statusesOf(row).map((status) => verdictOfCode(status)),
     reason: row.Reject_Reason ?? '',
   })
@@ -117,14 +117,10 @@ export function useApproval(flow: ApprovalFlow) {
         : () => decisions.drillDown(Requests.levelUnder(row, request.value!)),
     goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
 
-    async handleOpenForecastDialog() {
-      const selection = await filter.open()
-      if (!selection) return
-      await loadWith({
-        ...request.value!,
-        ...(await Requests.filterFieldsOf(selection, level())),
-      })
-    },
+    handleOpenForecastDialog: () =>
+      filter.open(async (selection) =>
+        loadWith({ ...request.value!, ...(await Requests.filterFieldsOf(selection, level())) }),
+      ),
 
     async clearFilter() {
       await loadWith(Requests.unfiltered(level()))

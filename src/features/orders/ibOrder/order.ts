@@ -24,8 +24,10 @@ export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
   rejected_orders: 'Rejected',
 }
 
-export const formatMoney = (figure: Figure, currency: Pick<Currency, 'Currency_Type'>) =>
-  isInDollars(currency) ? formatDollars(figure) : formatRupees(figure)
+export const formatMoney = (
+  figure: Figure | undefined,
+  currency: Partial<Pick<Currency, 'Currency_Type'>>,
+) => (isInDollars(currency) ? formatDollars(figure) : formatRupees(figure))
 
 export const formatInUnitOf = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
   isGiven(figure) ? `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim() : formatNumber(figure)
