@@ -77,7 +77,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     await screensStored()
     if (!isShown()) return showToast(COMPLETED)
     stepTo('dailySync', 'ready')
-    await showAlert(COMPLETED)
+    await LocalSyncDao.tellEnd(COMPLETED)
     if (firstStep.value && isShown()) await goToMenu()
   }
 
@@ -107,8 +107,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
       await showEndTimes()
       return endLostSession()
     }
-    // A run that was completed says so itself. One with refusals must not end on that word.
-    void showAlert(text)
+    void LocalSyncDao.tellEnd(text)
     if (status === FAILED) void showAlert('Error...')
     if (kind === 'outboundSync') await askAboutPhotos()
   }
