@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { VitePWA } from 'vite-plugin-pwa'
+import { loadEnv } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { chunkNames } from './scripts/chunks.js'
 
@@ -14,7 +15,7 @@ const lightPages = pages.filter((page) => page !== 'app.html').map(here)
 /** The host page, and the screen on which everybody's first sign-in ends. */
 const firstLoaded = { app: here('app.html'), firstScreen: here('src/features/sync/SyncCustomerList.vue') }
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   base: './',
   resolve: { alias: { '@': here('src') } },
   define: { 'import.meta.env.VITE_VERSION': JSON.stringify(version) },
@@ -22,6 +23,7 @@ export default defineConfig({
     vue({ template: { transformAssetUrls }, features: { optionsAPI: false } }),
     quasar({ autoImportComponentCase: 'pascal' }),
     VitePWA({
+      disable: loadEnv(mode, here('.')).VITE_IS_APP === 'false',
       registerType: 'prompt',
       injectRegister: false,
       manifest: {
@@ -68,4 +70,4 @@ export default defineConfig({
     chunkSizeWarningLimit: 700,
   },
   test: { include: ['{src,service,scripts}/**/*.test.{ts,js}'], testTimeout: 120_000, hookTimeout: 120_000 },
-})
+}))

@@ -5,21 +5,24 @@ import { quasar } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { build } from 'vite'
 import { comeToRest, putBoxesAway } from '../e2e/steps/anyScreen'
+import { test as plainBrowser } from '../e2e/steps/plainBrowser'
+import { slowLine } from '../e2e/steps/slowLine'
 import {
   TABLET,
-  arriveAtDashboard,
+  answerBox,
   button,
   expectScreen,
   signIn,
   submitLogin,
   test,
+  tile,
   waitUntilStored,
 } from '../e2e/steps/tova'
+import { prepareFigures } from '../service/company'
 import { createWorld } from '../service/server/api'
 import { DIST } from '../service/server/server'
 import { slowDown } from './painting'
 import { median, report } from './report'
-import { slowLine } from './slowLine'
 
 const compressedKilobytes = (files: Iterable<string>) =>
   [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
@@ -32,6 +35,24 @@ async function compressedKilobytesLoaded(page: Page) {
     new Set(addresses.flatMap((address) => /assets\/.*\.(?:js|css)$/.exec(address) ?? [])),
   )
 }
+
+plainBrowser('the first sign-in in a plain browser', async ({ page, service: { company } }) => {
+  // As the demonstration does it at its start.
+  await prepareFigures(company, [...company.territories.values()])
+  await page.goto('./')
+  const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
+  await submitLogin(page, 'ds')
+  await accepted
+  const acceptedAt = performance.now()
+  await expectScreen(page, 'Dashboard')
+  await tile(page, 'DSO').waitFor()
+  report(
+    'Plain browser, first sign-in of ds@: dashboard after',
+    performance.now() - acceptedAt,
+    'ms',
+    'at most 2000',
+  )
+})
 
 test('what is loaded before the first screen', async ({ page }) => {
   await page.goto('./')
@@ -64,21 +85,25 @@ test('what is stored for working offline', () => {
   )
 })
 
-test('the first sign-in on a weak connection', async ({ page, service }) => {
-  const line = await slowLine(service.url)
-  await page.goto(line.url)
-  const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
-  await submitLogin(page, 'ti')
-  await accepted
-  const acceptedAt = performance.now()
-  const reportAs = (what: string, aim?: string) =>
-    report(`First sign-in at 100 KB/s: ${what} after`, (performance.now() - acceptedAt) / 1000, 's', aim)
+test.describe('as on a phone of its own', () => {
+  test.use({ storesAtOnce: true })
 
-  await arriveAtDashboard(page)
-  reportAs('dashboard')
-  await waitUntilStored(page)
-  reportAs('every screen opens without a signal', 'at most 60')
-  line.close()
+  test('the first sign-in on a weak connection', async ({ page, service }) => {
+    const line = await slowLine(service.url)
+    await page.goto(line.url)
+    const accepted = page.waitForResponse('**/GetLoggedInUserInfo')
+    await submitLogin(page, 'ti')
+    await accepted
+    const acceptedAt = performance.now()
+    const reportAs = (what: string, aim?: string) =>
+      report(`First sign-in at 100 KB/s: ${what} after`, (performance.now() - acceptedAt) / 1000, 's', aim)
+
+    await button(page, 'Start Working').waitFor()
+    reportAs('his data is there, and he may begin')
+    await answerBox(page, 'Sync Completed!!')
+    reportAs('every screen opens without a signal', 'at most 60')
+    line.close()
+  })
 })
 
 /** From the address to the first painted frame with a button. */

@@ -1,3 +1,4 @@
+import { prepareFigures } from './company'
 import { DEFAULT_ACCOUNTS, createWorld } from './server/api'
 import { billOrders } from './features/orders/erp'
 import { serve } from './server/server'
@@ -24,6 +25,9 @@ setInterval(() => billOrders(world.company, ERP_DELAY), 1000)
 
 const pages = process.argv.includes('--dev') ? await livePages() : undefined
 const { url } = await serve(world, { port: Number(PORT), host: HOST || undefined, pages })
+
+// Or the first to sign in would wait for them.
+void prepareFigures(world.company, [...world.company.territories.values()])
 
 console.log(`
 Tova is running at ${url}

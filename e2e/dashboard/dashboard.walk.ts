@@ -96,7 +96,10 @@ for (const viewport of [PHONE, TABLET]) {
   })
 }
 
-test('a manager sees crores and narrows them; the filter lasts while he stays', async ({ page, service }) => {
+test('a manager sees crores and narrows them; the filter lasts as long as its figures', async ({
+  page,
+  service,
+}) => {
   const { post } = await service.signIn('zm')
   const niphad = [...service.company.territories.values()].find(({ title }) => title === 'Niphad')!
   const { Data } = await post('Dashboard/GetDashboard', {
@@ -113,7 +116,7 @@ test('a manager sees crores and narrows them; the filter lasts while he stays', 
     Region: 'Nashik Region',
     Territory: 'Niphad',
   })
-  await expect(page.getByText(/^Niphad · /)).toBeVisible()
+  await expect(page.getByText(/ · Niphad$/)).toBeVisible()
   const ofTerritory = Number(await amountOn(page, 'SALES', 'AOPB'))
   expect(ofTerritory).toBe(Number(Data.YTD!.Main!.Main_Sales_AOPB_Amt))
   expect(ofTerritory).toBeLessThan(ofZone)
@@ -128,12 +131,13 @@ test('a manager sees crores and narrows them; the filter lasts while he stays', 
   await page.context().route(PATH, (route) => route.abort())
   await button(page, 'Apply').click()
   await expect(page.getByText('The service could not be reached.')).toBeVisible()
-  await expect(page.getByText(/^Niphad · /)).toBeVisible()
+  await expect(page.getByText(/ · Niphad$/)).toBeVisible()
 
   await openAllFunctions(page)
   await button(page, 'Home').click()
+  await expect(page.getByText(/ · Niphad$/)).toBeVisible()
   await button(page, 'Filter').click()
-  await expect(selectField(page, 'Territory')).not.toHaveText('Niphad')
+  await expect(selectField(page, 'Territory')).toHaveText('Niphad')
 })
 
 test('a swipe turns the page, opens no tile, and stops at the last page', async ({ page }) => {

@@ -36,7 +36,7 @@ const countOf = async (rows: Locator) =>
 
 async function openCalendar(page: Page) {
   await openMenu(page, 'Performance Reports', 'Dispatch Tracking')
-  await expectScreen(page, 'Dispatch Planning')
+  await expectScreen(page, 'Dispatch Tracking')
 }
 
 async function openWeek(page: Page, days: string) {
@@ -127,7 +127,7 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   })
 
   await page.reload()
-  await expectScreen(page, 'Dispatch Planning')
+  await expectScreen(page, 'Dispatch Tracking')
   await button(page, 'Unit: KG / Ltr').click()
   await page.getByRole('radio', { name: 'Cases' }).click()
   await button(page, 'OK').click()
@@ -236,9 +236,10 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   await signIn(page, 'zm')
   await openCalendar(page)
 
+  const underWay = trips.findLast(({ delivered }) => !delivered)!
   for (const [view, trip] of [
     ['Delivered', trips.find(({ delivered }) => delivered)!],
-    ['In Transit', trips.findLast(({ delivered }) => !delivered)!],
+    ['In Transit', underWay],
   ] as const) {
     if (view === 'In Transit') await button(page, 'Back').click()
     await page.getByRole('button', { name: trip.title }).click()
@@ -275,7 +276,9 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
 
   await page.setViewportSize(TABLET)
   const year = Number(yearOf(fiscalMonth(company, 4)))
-  await applyFilter(page, { 'From Month': `April ${year}`, 'To Month': `March ${year + 1}` })
+  // The filter opens on the truck's week, which a second press leaves out again.
+  const Week = `${underWay.week.title} | ${underWay.week.days}`
+  await applyFilter(page, { 'From Month': `April ${year}`, 'To Month': `March ${year + 1}`, Week })
   await expect(page.getByText(/^Apr \d+ to Mar \d+$/)).toBeVisible()
 
   for (const view of ['Delivered', 'In Transit']) {

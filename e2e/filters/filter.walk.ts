@@ -19,12 +19,22 @@ for (const [name, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
   test.describe(name, () => {
     test.use({ viewport, isMobile: true, hasTouch: true })
 
-    test('the levels follow one another, and the choices stay until Reset', async ({ page, service }) => {
+    test('the levels follow one another, and only what was applied stays until Reset', async ({
+      page,
+      service,
+    }) => {
       const { id, title, zone, state, region } = [...service.company.territories.values()].at(-1)!
       await openFilter(page, 'ds')
-      await pick(page, 'Zone', zone.title)
-      await pick(page, 'State', state.title)
-      await pick(page, 'Region', region.title)
+      async function pickRegion() {
+        await pick(page, 'Zone', zone.title)
+        await pick(page, 'State', state.title)
+        await pick(page, 'Region', region.title)
+      }
+      await pickRegion()
+      await button(page, 'Close').click()
+      await button(page, 'Filter').click()
+      await expect(selectField(page, 'Zone')).toHaveText('All')
+      await pickRegion()
 
       // A press beside the list finishes the choice as "Done" does, and leaves the filter open.
       await selectField(page, 'Territory').tap()
@@ -35,14 +45,11 @@ for (const [name, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await expect(page.getByRole('dialog')).toHaveCount(1)
       await expectAccessible(page)
 
-      await button(page, 'Close').click()
+      const narrowed = { Zone: zone.id, State: state.id, Region: region.id, Territory: id }
+      expect(await applied(page)).toMatchObject(narrowed)
       await button(page, 'Filter').click()
-      expect(await applied(page)).toMatchObject({
-        Zone: zone.id,
-        State: state.id,
-        Region: region.id,
-        Territory: id,
-      })
+      await expect(selectField(page, 'Territory')).toHaveText(title)
+      expect(await applied(page)).toMatchObject(narrowed)
 
       await button(page, 'Filter').click()
       await button(page, 'Reset').click()

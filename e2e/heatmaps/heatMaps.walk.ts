@@ -60,8 +60,8 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
     test('a zone manager finds the month in which a product went red', async ({ page }) => {
       await signIn(page, 'zm')
       await openMenu(page, 'Performance Reports', 'Product Performance Heatmap')
-      await expect(rowLabels(page)).toHaveText(['West'])
-      await chooseView(page, 'Rows', 'Territory')
+      await expect(columnLabels(page)).toHaveText(['West'])
+      await chooseView(page, 'Location', 'Territory')
       await expect(rowLabels(page)).toHaveCount(10)
       const asked = countRequests(page, 'GetHeatMapSummary')
 
@@ -89,14 +89,14 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await columnLabels(page).first().click()
       await expectScreen(page, chosen[0]!)
       await page.reload()
-      await expect(rowLabels(page)).toHaveText(['West'])
+      await expect(columnLabels(page)).toHaveText(['West'])
       await expect(page.getByText('under 70%')).toBeVisible()
     })
 
     test('and the month in which its stock stopped moving', async ({ page }) => {
       await signIn(page, 'zm')
       await button(page, 'Liquidation Heatmap').click()
-      await chooseView(page, 'Rows', 'Territory')
+      await chooseView(page, 'Location', 'Territory')
       await expect(rowLabels(page).nth(20)).toBeAttached()
       const asked = countRequests(page, 'GetHeatMapSummary')
       await moveThresholds(page, '88', '96')
@@ -122,15 +122,18 @@ test('SKUs are those of one category, a narrower filter keeps a page in sight, a
   await button(page, 'Liquidation Heatmap').click()
   await expect(page.getByText('The map could not be read')).toBeVisible()
   await button(page, 'Try Again').click()
-  await expect(columnLabels(page).first()).toBeVisible()
+  // One region stands beside its products, and has no pages.
+  await expect(columnLabels(page)).toHaveText(['Nashik Region'])
+  await expect(button(page, 'Next Page')).toBeHidden()
+  await chooseView(page, 'Location', 'Territory')
   while (await button(page, 'Next Page').isEnabled()) await button(page, 'Next Page').click()
   await applyFilter(page, { 'Product Category': 'Fungicides' })
-  await expect(page.getByText('Liquidated · Fungicides')).toBeVisible()
+  await expect(page.getByText(/ · Fungicides$/)).toBeVisible()
   await expect(page.getByText(/^(\d+) of \1$/)).toBeVisible()
   await expect(columnLabels(page).first()).toBeVisible()
 
   const chooseHerbicides = async () => {
-    await chooseView(page, 'Columns', 'SKU')
+    await chooseView(page, 'Items', 'SKU')
     await page.getByRole('radio', { name: 'Herbicides' }).click()
     await button(page, 'OK').click()
   }
@@ -139,8 +142,8 @@ test('SKUs are those of one category, a narrower filter keeps a page in sight, a
   await page.route('**/GetHeatMapSummary', (route) => route.abort(), { times: 1 })
   await chooseHerbicides()
   await failure
-  await expect(button(page, 'Columns: Product')).toBeVisible()
-  await expect(page.getByText('Liquidated · Fungicides')).toBeVisible()
+  await expect(button(page, 'Items: Product')).toBeVisible()
+  await expect(page.getByText(/ · Fungicides$/)).toBeVisible()
   await expect(grid(page)).toHaveText(asLeft, { useInnerText: true })
 
   await page.route('**/GetHeatMapSummary', (route) => route.fulfill({ json: { Code: 500, Data: null } }), {

@@ -130,7 +130,7 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await expect(months.locator('td:first-child')).toHaveText([...MONTHS.slice(12).map(short), 'Total'])
   await expectAccessible(page)
 
-  await applyFilter(page, { 'To Month': MONTHS.at(-1)! })
+  await applyFilter(page, { 'From Month': MONTHS[0]!, 'To Month': MONTHS.at(-1)! })
   await expect(months).toHaveCount(MONTHS.length + 1)
   const { 'My Performance': sheet } = await downloadWorkbook(button(page, 'Download'))
   await expect(months.locator('td:last-child')).toHaveText(
@@ -177,12 +177,12 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await button(page, 'RSM').click()
   await expect(names).toHaveText([new RegExp(manager!.name)])
 
-  // Applied choices stay for the next opening; closing the dialog discards them.
+  // What was applied is there at each opening, as its figures are.
   await button(page, 'Filter').click()
   await expect(selectField(page, 'People')).toContainText(seller!.name)
   await close(page.getByRole('dialog', { name: 'Filter' }))
   await button(page, 'Filter').click()
-  await expect(selectField(page, 'People')).toHaveText('All')
+  await expect(selectField(page, 'People')).toContainText(seller!.name)
 })
 
 test('incentives are for the domestic lines, and need a connection', async ({ page, phoneOf }) => {

@@ -44,7 +44,7 @@ async function fillDispatch(page: Page, number: number, depot: string, quantity:
 }
 
 async function open(page: Page, code: string, list: string) {
-  await button(page, 'IB/EX Order Requests').click()
+  await button(page, 'Sales Order IB / EX').click()
   await openRequest(page, code, list)
   await expect(page.getByText(`Request ${code}`)).toBeVisible()
   return page

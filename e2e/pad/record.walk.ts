@@ -328,10 +328,9 @@ test("the last year is read-only, and its history's download holds the rows on t
     'To Month': `August ${year}`,
     'PAD From Month': `July ${year}`,
     'PAD To Month': `October ${year}`,
-    Initiatives: initiative,
     Products: product.name,
   })
-  await expect(page.getByText(`Jul ${year} to Aug ${year}`)).toBeVisible()
+  await expect(page.getByText(`Jul to Aug ${year}`)).toBeVisible()
   const { 'PAD History': rows = [] } = await downloadWorkbook(button(page, 'Download'))
   expect(rows).toHaveLength(2)
   await expect(listRows(page, 'PAD records')).toContainText(

@@ -88,14 +88,15 @@ for (const viewport of [PHONE, TABLET]) {
 
     await openMenu(page, 'Performance Reports', 'Product Performance')
     await expect(page.getByText('Crop Protection · Nashik')).toBeVisible()
-    await applyFilter(page, {})
+    // It opens on this line, which a second press leaves out again.
+    await applyFilter(page, { 'Line of Business': 'Crop Protection' })
     await expect(page.getByText('All lines · Nashik')).toBeVisible()
     await expect(charts(page)).toHaveCount(1)
     expect(totalIn(await readTable(page))).toBeCloseTo(sold, 0)
     await tab(page, 'Quantity').click()
     await expect(page.getByText('Nos in KG / L / Pcs')).toBeVisible()
     await applyFilter(page, { 'Product Category': 'Fungicides' })
-    await expect(page.locator('.page-header').getByText('Fungicides')).toBeVisible()
+    await expect(page.getByText(/ · Fungicides$/)).toBeVisible()
     await applyFilter(page, { 'Product Category': 'Please Select..' })
     const year = {
       TerritoryCode: '1001',

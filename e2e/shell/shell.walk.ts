@@ -15,7 +15,6 @@ import {
   signIn,
   submitLogin,
   test,
-  waitUntilStored,
 } from '../steps/tova'
 
 for (const viewport of [PHONE, TABLET]) {
@@ -189,34 +188,37 @@ test.describe('before the screens are stored on the device', () => {
   })
 })
 
-test('a new build is offered, can be put off, and is loaded when accepted', async ({ page }, testInfo) => {
-  const pages = testInfo.outputPath('dist')
-  cpSync(DIST, pages, { recursive: true })
-  const service = await startService({ pages: express.static(pages) })
-  const isWaiting = () => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)
-  const moveUntilOffered = () =>
-    expect(async () => {
-      await page.evaluate(() => (location.hash = location.hash === '#/' ? '#/home' : '#/'))
-      await expect(page.getByRole('alertdialog')).toContainText('Update Available', { timeout: 1000 })
-    }).toPass()
+test.describe('on a phone that stores the application', () => {
+  test.use({ storesAtOnce: true })
 
-  await page.goto(service.url)
-  await submitLogin(page, 'ti')
-  await arriveHome(page)
-  await waitUntilStored(page)
-  appendFileSync(`${pages}/sw.js`, '\n// the next build')
-  await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
+  test('a new build is offered, can be put off, and is loaded when accepted', async ({ page }, testInfo) => {
+    const pages = testInfo.outputPath('dist')
+    cpSync(DIST, pages, { recursive: true })
+    const service = await startService({ pages: express.static(pages) })
+    const isWaiting = () => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)
+    const moveUntilOffered = () =>
+      expect(async () => {
+        await page.evaluate(() => (location.hash = location.hash === '#/' ? '#/home' : '#/'))
+        await expect(page.getByRole('alertdialog')).toContainText('Update Available', { timeout: 1000 })
+      }).toPass()
 
-  await moveUntilOffered()
-  await answerBox(page, 'Update Available', 'Remind Me Later')
-  await openMenu(page, 'Tools', 'Local Settings')
-  await button(page, 'Home').click()
-  expect(await isWaiting()).toBe(true)
+    await page.goto(service.url)
+    await submitLogin(page, 'ti')
+    await arriveHome(page)
+    appendFileSync(`${pages}/sw.js`, '\n// the next build')
+    await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
 
-  await page.reload()
-  await moveUntilOffered()
-  await Promise.all([page.waitForEvent('load'), answerBox(page, 'Update Available', 'Update')])
-  await expectScreen(page, /Dashboard|All Functions/)
-  expect(await isWaiting()).toBe(false)
-  await service.close()
+    await moveUntilOffered()
+    await answerBox(page, 'Update Available', 'Remind Me Later')
+    await openMenu(page, 'Tools', 'Local Settings')
+    await button(page, 'Home').click()
+    expect(await isWaiting()).toBe(true)
+
+    await page.reload()
+    await moveUntilOffered()
+    await Promise.all([page.waitForEvent('load'), answerBox(page, 'Update Available', 'Update')])
+    await expectScreen(page, /Dashboard|All Functions/)
+    expect(await isWaiting()).toBe(false)
+    await service.close()
+  })
 })

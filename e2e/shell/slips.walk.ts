@@ -151,7 +151,7 @@ test('a button that a tick brings into the footer moves neither decision', async
   const { post, user } = await service.signIn('rsm_ibex')
   const lists = await post('IBOrder/RequestSummary', { Employee_Code: user.Employee_Code })
   await signIn(page, 'rsm_ibex')
-  await button(page, 'IB/EX Order Requests').click()
+  await button(page, 'Sales Order IB / EX').click()
   await openRequest(page, lists.Data.MyPending[0]!.Request_Code, 'My Pending')
   const places = () => Promise.all(['Reject', 'Approve'].map((name) => button(page, name).boundingBox()))
 

@@ -1,5 +1,5 @@
 // For going through screens without knowing them.
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import type { App } from 'vue'
 import { expect } from './tova'
 
@@ -72,3 +72,66 @@ export const faultsOf = (page: Page) =>
       ...areas.filter((area) => area.scrollWidth > area.clientWidth).map(() => 'wider than the phone'),
     ]
   })
+
+type Content = HTMLElement & { __vue_app__: App }
+
+export const screenOnShow = (page: Page) =>
+  page
+    .locator('#content')
+    .evaluate((content: Content) =>
+      String(content.__vue_app__.config.globalProperties.$router.currentRoute.value.name),
+    )
+
+/** By the address after the "#", or by the name of a route that needs no arguments. Leaves what was begun. */
+export async function goTo(page: Page, place: string) {
+  await page
+    .locator('#content')
+    .evaluate(
+      (content: Content, place) =>
+        void content.__vue_app__.config.globalProperties.$router.push(
+          place.startsWith('/') ? place : { name: place },
+        ),
+      place,
+    )
+  await comeToRest(page)
+  const leave = page.getByRole('alertdialog').getByRole('button', { name: /^(Leave|Yes|OK)$/ })
+  if (await leave.isVisible()) await leave.click()
+}
+
+/** The dialog on top, or the screen. */
+const surface = (page: Page) =>
+  page.locator('.q-dialog .dialog:visible, .q-menu:visible, .page:visible').last()
+
+/** What a press on a list's row meets: the row itself before the buttons beside it. */
+const rowsOf = (area: Locator) =>
+  area
+    .locator('li .list-row:enabled:visible, tbody button:enabled:visible')
+    .or(area.locator('li:not(:has(.list-row)) button:enabled:visible'))
+
+/** The first row by default. Where the list on show is empty, another one is chosen. */
+export async function pressRow(page: Page, place = 0) {
+  const area = surface(page)
+  const otherList = area.locator('button[aria-pressed=false]:not(.none):visible').first()
+  if (!(await rowsOf(area).count()) && (await otherList.isVisible())) {
+    await otherList.click()
+    await comeToRest(page)
+  }
+  await pressWhatIsThere(rowsOf(area).nth(place))
+}
+
+export async function pressNamed(page: Page, name: string) {
+  const area = surface(page)
+  const [buttons, tabs, radios] = (['button', 'tab', 'radio'] as const).map((role) =>
+    area.getByRole(role, { name }),
+  )
+  await pressWhatIsThere(buttons!.or(tabs!).or(radios!).first())
+}
+
+export const pressTick = (page: Page, place = 0) =>
+  pressWhatIsThere(surface(page).getByRole('checkbox').nth(place))
+
+/** On a screen that has come to rest, what isn't there won't come. */
+async function pressWhatIsThere(control: Locator) {
+  await control.waitFor({ timeout: 3000 })
+  await control.click()
+}

@@ -19,6 +19,8 @@ export async function moveThresholds(page: Page, red: string, amber: string) {
   await page.getByLabel('Red threshold').fill(red)
   await page.getByLabel('Amber threshold').fill(amber)
   await button(page, 'OK').click()
+  // It shows the same bands while it fades.
+  await expect(page.getByRole('dialog', { name: 'Colour Thresholds' })).toBeHidden()
   await expect(page.getByText(`up to ${amber}%`)).toBeVisible()
 }
 

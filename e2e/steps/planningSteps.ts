@@ -11,7 +11,7 @@ export async function confirmChoice(page: Page, title: string, choice?: string |
 
 export async function tasksUnder(page: Page, list: string) {
   await page.getByRole('button', { name: new RegExp(`^${list} \\d+$`) }).click()
-  return page.getByRole('list', { name: list }).getByRole('button')
+  return page.getByRole('list', { name: list }).getByRole('button', { name: /^(?!Remark on )/ })
 }
 
 export const openFirstTask = async (page: Page, list: string) =>

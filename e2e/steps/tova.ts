@@ -15,20 +15,27 @@ declare global {
   function storeForOffline(): void
 }
 
-/** Storing the whole application costs more than most walks do, so a phone puts it off until a walk asks for it. */
+/**
+ * Storing the whole application costs more than most walks do. So a phone has no service worker until a walk asks
+ * for it, as on plain http: the first download then ends with the data.
+ */
 const storeWhenAsked = (page: Page) =>
   page.addInitScript(() => {
     const workers = navigator.serviceWorker
-    // An empty page has none.
-    if (!workers) return
-    const asked = new Promise<void>((resolve) => (window.storeForOffline = resolve))
-    if (workers.controller) storeForOffline()
-    const register = workers.register.bind(workers)
-    workers.register = async (...args) => (await asked, register(...args))
+    window.storeForOffline = () => {}
+    // An empty page has none, and a phone that has stored it keeps it.
+    if (!workers || workers.controller) return
+    const own = Object.getOwnPropertyDescriptor(Navigator.prototype, 'serviceWorker')!
+    Reflect.deleteProperty(Navigator.prototype, 'serviceWorker')
+    window.storeForOffline = () => {
+      window.storeForOffline = () => {}
+      Object.defineProperty(Navigator.prototype, 'serviceWorker', own)
+      void workers.register('sw.js')
+    }
   })
 
 /** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
-export async function watchPage(page: Page, errors: string[]) {
+export async function watchPage(page: Page, errors: string[], storesAtOnce = false) {
   pressPatiently(page)
   page.on('pageerror', (error) => errors.push(String(error)))
   page.on('console', (message) => {
@@ -37,12 +44,14 @@ export async function watchPage(page: Page, errors: string[]) {
     if (message.type() === 'error' && !isFailedRequest) errors.push(message.text())
   })
   page.on('dialog', (dialog) => dialog.accept())
-  await storeWhenAsked(page)
+  if (!storesAtOnce) await storeWhenAsked(page)
 }
 
 export interface Options {
   /** A walk about many customers sets the whole one, which takes a manager's phone long to download. */
   companySize: CompanySize
+  /** The phone stores the application from its first start on, as everybody's does. */
+  storesAtOnce: boolean
 }
 
 interface Fixtures {
@@ -55,6 +64,7 @@ interface Fixtures {
 
 export const test = base.extend<Fixtures & Options>({
   companySize: ['whole', { option: true }],
+  storesAtOnce: [false, { option: true }],
   async service({ companySize }, use) {
     const company = createCompany(new Date(), companySize)
     // Not at the root, so that every walk shows that the build works under any path.
@@ -69,8 +79,8 @@ export const test = base.extend<Fixtures & Options>({
     await use(errors)
     expect(errors).toEqual([])
   },
-  async page({ page, pageErrors }, use) {
-    await watchPage(page, pageErrors)
+  async page({ page, pageErrors, storesAtOnce }, use) {
+    await watchPage(page, pageErrors, storesAtOnce)
     await use(page)
   },
   async phoneOf({ browser, baseURL, pageErrors }, use) {
@@ -137,7 +147,7 @@ export async function arriveAtDashboard(page: Page) {
   const completed = page.getByRole('alertdialog').filter({ hasText: 'Sync Completed!!' })
   await expect(completed.or(page.locator('#DailySyncLbl'))).toBeVisible({ timeout: 90_000 })
   if (await completed.isVisible()) await answerBox(page, 'Sync Completed!!')
-  await button(page, 'Home').click()
+  else await button(page, 'Home').click()
   await expectScreen(page, 'Dashboard')
 }
 

@@ -46,12 +46,11 @@ test('the first sign-in fills the device, and then the application starts withou
   await submitLogin(page, 'ti')
   const letThrough = await customersAsked
   await expect(page.locator('#DailySyncProgressBar')).toHaveText('15%')
-  for (const id of ['DailySyncBtn', 'HourlySyncBtn', 'BtnResetData', 'navbutton']) {
-    await expect(page.locator(`#${id}`)).toBeDisabled()
-  }
+  await expect(page.locator('#navbutton')).toBeDisabled()
+  await expect(page.locator('#BtnResetData')).toHaveCount(0)
   letThrough()
   await answerBox(page, COMPLETED)
-  await expect(page.locator('#DailySyncProgressBar')).toHaveText('100%')
+  await expectScreen(page, 'Dashboard')
   await waitUntilStored(page)
 
   await service.close()
@@ -228,7 +227,12 @@ test('a lost sign-in ends the run, and what waits goes out after the next one', 
   await signIn(page, 'ti')
   await saveOrders(page, service, REMARKS)
   await openSync(page)
+  service.accounts.closeAllSessions()
+  await button(page, 'Start Daily Sync').click()
+  await signInAgain(page)
+  await expect(page.locator('#DailySyncLbl')).toBeVisible()
   await expect(page.getByRole('progressbar')).toHaveCount(0)
+
   service.accounts.closeAllSessions()
   await send(page)
   await signInAgain(page)

@@ -12,41 +12,59 @@ export interface Random {
   letters(count: number): string
 }
 
-/** The same seed gives the same values. A text seed lets each kind of record have a series of its own. */
-export function createRandom(seed: number | string): Random {
-  let state = hash(String(seed))
+/** A class and not a handful of closures: a report makes thousands of them. */
+class Series implements Random {
+  #state: number
 
-  function next() {
-    state = (state + 0x6d2b79f5) | 0
+  constructor(seed: string) {
+    this.#state = hash(seed)
+  }
+
+  next() {
+    const state = (this.#state = (this.#state + 0x6d2b79f5) | 0)
     let mixed = Math.imul(state ^ (state >>> 15), state | 1)
     mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61)
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
   }
 
-  function int(min: number, max: number) {
-    return min + Math.floor(next() * (max - min + 1))
+  int(min: number, max: number) {
+    return min + Math.floor(this.next() * (max - min + 1))
   }
 
-  function characters(count: number, first: number, last: number) {
+  between(min: number, max: number) {
+    return min + this.next() * (max - min)
+  }
+
+  chance(probability: number) {
+    return this.next() < probability
+  }
+
+  pick<T>(items: readonly T[]) {
+    return itemAt(items, this.int(0, items.length - 1))
+  }
+
+  sample<T>(items: readonly T[], count: number) {
+    const left = [...items]
+    return items.slice(0, count).flatMap(() => left.splice(this.int(0, left.length - 1), 1))
+  }
+
+  digits(count: number) {
+    return this.#characters(count, 48, 57)
+  }
+
+  letters(count: number) {
+    return this.#characters(count, 65, 90)
+  }
+
+  #characters(count: number, first: number, last: number) {
     let text = ''
-    while (text.length < count) text += String.fromCharCode(int(first, last))
+    while (text.length < count) text += String.fromCharCode(this.int(first, last))
     return text
   }
-
-  return {
-    next,
-    int,
-    between: (min, max) => min + next() * (max - min),
-    chance: (probability) => next() < probability,
-    pick: (items) => itemAt(items, int(0, items.length - 1)),
-    sample(items, count) {
-      const left = [...items]
-      return items.slice(0, count).flatMap(() => left.splice(int(0, left.length - 1), 1))
-    },
-    digits: (count) => characters(count, 48, 57),
-    letters: (count) => characters(count, 65, 90),
-  }
 }
+
+/** The same seed gives the same values. A text seed lets each kind of record have a series of its own. */
+export const createRandom = (seed: number | string): Random => new Series(String(seed))
 
 /** Counts round and round the list, so any index will do. */
 export function itemAt<T>(items: readonly T[], index: number): T {

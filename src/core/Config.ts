@@ -9,8 +9,6 @@ const OFFLINE_MODULES: Record<string, string[] | undefined> = { LT: ['TI'] }
 
 export const Config = {
   ...settings,
-  /** The phone's side (database, camera, downloads) is there. Without it everything goes to the service. */
-  isApp: true,
   /** What the marketing forms tell the service about their sender. */
   isAppTemp: true,
   connectionTestTime: 30_000,

@@ -77,10 +77,12 @@ export function monthText(month: string | number = '', year: string | number = '
   return `${name.charAt(0).toUpperCase()}${name.slice(1, 3).toLowerCase()} ${year}`.trim()
 }
 
-/** "Apr 2026 to Dec 2026", or the one month. Whole names don't fit beside three buttons on a phone. */
+/** "Apr to Dec 2026", "Dec 2026 to Feb 2027", or the one month. */
 export function monthSpanText(months: readonly FYMonth[]) {
-  const texts = months.map(({ Title }) => monthText(Title, Title.split(' ')[1]))
-  return [...new Set([texts[0], texts.at(-1)])].join(' to ')
+  const [first = '', last = ''] = [months[0], months.at(-1)].map((month) => month?.Title)
+  const [year, lastYear] = [first, last].map((title) => title.split(' ')[1])
+  const end = monthText(last, lastYear)
+  return first === last ? end : `${monthText(first, year === lastYear ? '' : year)} to ${end}`
 }
 
 /** The last or the current one. */

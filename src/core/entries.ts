@@ -50,7 +50,7 @@ let question: Promise<boolean> | undefined
 
 /** An impatient second press gets the answer to the first. */
 export function askToLeave({ unfinished }: Entries): Promise<boolean> {
-  question ??= showBox({ text: `${unfinished} Leave it?`, buttons: ['Stay', 'Leave'] })
+  question ??= showBox({ text: `${unfinished} Leave it?`, buttons: ['Stay', 'Leave'], destructive: 'Leave' })
     .then((pressed) => pressed === 'Leave')
     .finally(() => (question = undefined))
   return question

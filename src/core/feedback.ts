@@ -10,6 +10,8 @@ export interface Box {
   buttons: string[]
   /** The caption that Enter presses, if not the first. */
   focused?: string
+  /** The caption behind which something is lost. */
+  destructive?: string
   /** Only a button closes it, no key. */
   insistent?: boolean
 }
@@ -62,15 +64,21 @@ function inTurn(box: Box) {
   return answer
 }
 
-/** A plain alert; resolves once it is closed. Alerts wait their turn, and the same one waiting twice shows once. */
-export function showAlert(text: string): Promise<void> {
+/** Resolves once it is closed. Alerts wait their turn, and the same one waiting twice shows once. */
+const alertWith = (icon: BoxIcon) => (text: string) => {
   let closed = waitingAlerts.get(text)
   if (!closed) {
-    closed = inTurn({ text, buttons: ['OK'] }).then(() => void waitingAlerts.delete(text))
+    closed = inTurn({ icon, text, buttons: ['OK'] }).then(() => void waitingAlerts.delete(text))
     waitingAlerts.set(text, closed)
   }
   return closed
 }
+
+/** Says what can't be done, or not yet, and whatever else the user must know first. */
+export const showAlert = alertWith('warning')
+
+/** Says that something is saved, sent, deleted or ready. */
+export const showDone = alertWith('success')
 
 export async function askConfirmation(text: string): Promise<boolean> {
   return (await inTurn({ text, buttons: ['OK', 'Cancel'] })) === 'OK'
@@ -78,7 +86,13 @@ export async function askConfirmation(text: string): Promise<boolean> {
 
 /** For what destroys the user's work: an Enter too many cancels. */
 export async function askBeforeLoss(text: string): Promise<boolean> {
-  return (await inTurn({ text, buttons: ['OK', 'Cancel'], focused: 'Cancel' })) === 'OK'
+  const answer = await inTurn({
+    text,
+    buttons: ['OK', 'Cancel'],
+    focused: 'Cancel',
+    destructive: 'OK',
+  })
+  return answer === 'OK'
 }
 
 const messageBox = (title: string, icon?: BoxIcon) => (text: string) =>

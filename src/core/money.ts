@@ -27,10 +27,22 @@ export const wholePart = (figure: unknown) => Math.trunc(readNumber(figure)) || 
 export const LAKH = 100_000
 export const CRORE = 10_000_000
 
+/** Whether the service has sent the figure, or the user entered one. */
+export const isGiven = (figure: Figure | null | undefined): figure is Figure =>
+  String(figure ?? '').trim() !== ''
+
+type Write = (figure: Figure | null | undefined) => string
+
+/** What isn't given is no 0. */
+const orDash =
+  (write: (figure: Figure) => string): Write =>
+  (figure) =>
+    isGiven(figure) ? write(figure) : '–'
+
 // What rounds to nothing has no minus sign.
-const grouped = (options: Intl.NumberFormatOptions) => {
-  const formatter = new Intl.NumberFormat('en-IN', { signDisplay: 'negative', ...options })
-  return (figure: Figure | null | undefined) => formatter.format(toNumber(figure))
+const grouped = (options: Intl.NumberFormatOptions, locale = 'en-IN') => {
+  const formatter = new Intl.NumberFormat(locale, { signDisplay: 'negative', ...options })
+  return orDash((figure) => formatter.format(toNumber(figure)))
 }
 
 /** 12,34,567.80 */
@@ -40,27 +52,33 @@ export const formatNumber = grouped({ maximumFractionDigits: 2 })
 /** Goods go by weight or volume, not by the pack, and most rows don't say by which of the two. */
 export const KG_OR_L = 'kg / L'
 /** 1,234.5 kg / L */
-export const formatKgOrL = (figure: Figure | null | undefined) => `${formatNumber(figure)} ${KG_OR_L}`
+export const formatKgOrL = orDash((figure) => `${formatNumber(figure)} ${KG_OR_L}`)
 /** ₹12,34,567.80 */
 export const formatRupees = grouped({ style: 'currency', currency: 'INR' })
+/** ₹12,34,568 */
+export const formatWholeRupees = grouped({
+  style: 'currency',
+  currency: 'INR',
+  minimumFractionDigits: 0,
+  maximumFractionDigits: 0,
+})
 /** For a fact or a row's figure, which is left out where the amount isn't given. */
 export const rupeesIfGiven = (figure: Figure | null | undefined) =>
-  figure == null || figure === '' ? undefined : formatRupees(figure)
+  isGiven(figure) ? formatRupees(figure) : undefined
 /** 12.5% */
-export const formatPercent = (figure: Figure | null | undefined) => `${formatNumber(figure)}%`
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
+export const formatPercent = orDash((figure) => `${formatNumber(figure)}%`)
 /** $1,234,567.80 */
-export const formatDollars = (figure: Figure) => dollars.format(toNumber(figure))
+export const formatDollars = grouped({ style: 'currency', currency: 'USD' }, 'en-US')
 /** 12,34,568 */
 export const toCurrencyFormate = grouped({ maximumFractionDigits: 0 })
 /** For a figure that is written already, and may be below zero: -₹3,825 */
-export const inRupees = (written: string) => written.replace(/^-?/, '$&₹')
+export const inRupees = (written: string) => written.replace(/^-?(?=\d)/, '$&₹')
 
 export const getFixed = (figure: Figure, decimals = 2) => Number(toNumber(figure).toFixed(decimals))
 
 const plainAmount = grouped({ maximumFractionDigits: 2, useGrouping: false })
 /** To the two decimals that a screen shows: 1.005 gives 1.01, where `getFixed` gives 1. */
-export const roundAsShown = (figure: Figure) => Number(plainAmount(figure))
+export const roundAsShown = (figure: Figure) => Number(plainAmount(toNumber(figure)))
 
 /** Without the noise of binary fractions: 0.1 and 0.2 make 0.3, and 133200 doesn't come out as 133199.99999999997. */
 export const withoutNoise = (figure: number) => Number(figure.toPrecision(13))

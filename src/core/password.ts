@@ -10,6 +10,9 @@ export interface PasswordChange {
 /** Of the password with which Support creates a user. */
 export const SHORTEST_FIRST_PASSWORD = 8
 
+export const PASSWORD_RULE =
+  'At least 6 characters, with letters, a digit, and one of ! # $ % & ( ) * + . = @ ^ _ ~ after the first.'
+
 /** A special character counts from the second place on, a letter from the third. */
 export const meetsPasswordRule = (password: string) =>
   password.length >= 6 &&

@@ -44,3 +44,10 @@ export function isModuleOn(name: string) {
   const flag: unknown = Reflect.get(userData.value, name)
   return !['N', '0', 'false'].includes(String(flag))
 }
+
+/** The name of one of the user's own places. Any other goes by its code, which tells the levels apart. */
+export function placeName(code: string) {
+  const { Territory, Region, Zone } = userData.value
+  const place = [...Territory, ...Region, ...Zone].find(({ Id }) => String(Id) === String(code))
+  return place?.Title || code
+}

@@ -3,8 +3,14 @@ const baseUrl = (setting: string) =>
   new URL(setting.endsWith('/') ? setting : `${setting}/`, globalThis.location?.href ?? 'http://localhost/')
     .href
 
-const { VITE_SERVICE_URL, VITE_IB_SERVICE_URL, VITE_PING_URL, VITE_OVERDUE_CATEGORY, VITE_VERSION } =
-  import.meta.env
+const {
+  VITE_SERVICE_URL,
+  VITE_IB_SERVICE_URL,
+  VITE_PING_URL,
+  VITE_OVERDUE_CATEGORY,
+  VITE_IS_APP,
+  VITE_VERSION,
+} = import.meta.env
 
 /** The deployment's settings (see `.env`). Every base URL is absolute and ends in "/". */
 export const settings = {
@@ -13,5 +19,7 @@ export const settings = {
   pingUrl: baseUrl(VITE_PING_URL || VITE_SERVICE_URL),
   /** The product category that a customer with an overdue amount may not order. */
   overdueAmountCategory: String(VITE_OVERDUE_CATEGORY),
+  /** The phone's side (database, downloads, a stored application) is there. Without it everything goes to the service. */
+  isApp: VITE_IS_APP !== 'false',
   version: String(VITE_VERSION),
 }

@@ -10,17 +10,14 @@ export const categoryRequestOf = (lobs: string[]) => ({
   LOB: lobs.length >= 3 ? userScope().LOB : ArrayToCommaSep(lobs, '', 'NA'),
 })
 
-export const LiquidityFilter: FilterDescription<'lob' | 'ProductCategory'> = () => {
-  let hasChosenLines = false
-  return {
-    lob: { ...lobField('SalesPerformanceSelectLOB', 'multiple'), rule: () => void (hasChosenLines = true) },
-    ProductCategory: {
-      ...categoryField(),
-      empty: 'Choose a line of business first',
-      async offer({ lob }) {
-        if (!hasChosenLines) return []
-        return choicesOf(await getAllProductCategoryFilter(categoryRequestOf(lob)), 'PC_Code', 'PC_Name')
-      },
+export const LiquidityFilter: FilterDescription<'lob' | 'ProductCategory'> = () => ({
+  lob: lobField('SalesPerformanceSelectLOB', 'multiple'),
+  ProductCategory: {
+    ...categoryField(),
+    empty: 'Choose a line of business first',
+    async offer({ lob }, changed) {
+      if (!changed) return []
+      return choicesOf(await getAllProductCategoryFilter(categoryRequestOf(lob)), 'PC_Code', 'PC_Name')
     },
-  }
-}
+  },
+})

@@ -6,7 +6,7 @@ afterEach(() => void vi.useRealTimers())
 
 test('the month lists follow the year and the start', async () => {
   vi.useFakeTimers({ now: new Date(2026, 5, 10), toFake: ['Date'] })
-  const form = createFilterForm(() => ProvisionalDiscount({ FY: 'CFY' }))
+  const form = createFilterForm(ProvisionalDiscount)
   function seen() {
     const [, starts, ends] = form.controls.value.map(({ choices }) => choices)
     return [Object.values(form.selection()).join(), starts!.length, ends![0]!.text, ends!.length]

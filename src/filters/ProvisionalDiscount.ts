@@ -1,39 +1,40 @@
 import { currentMonth } from '@/core/dates'
-import type { FilterField } from './description'
-import { monthsOfYear, periodFields } from './fields'
+import { choicesOf } from '@/ui/fields/choice'
+import type { FilterDescription } from './description'
+import { monthsOfYear, monthsSince, periodFields } from './fields'
 
 export const FINANCIAL_YEARS = [
   { key: 'CFY', text: 'Current Financial Year' },
   { key: 'LFY', text: 'Last Financial Year' },
 ]
 
-/** From April: to this month in the current year, to March in the last. */
-const monthPairOf = (FY: string | undefined, firstEnd?: number) =>
-  periodFields(4, FY === 'LFY' ? 3 : currentMonth(), monthsOfYear(FY), firstEnd)
-
-type Name = 'FY' | 'startDate' | 'endDate'
+const APRIL = '4'
 
 /** The period dialog of the drill-down reports. Another year makes both month lists anew. */
-export function ProvisionalDiscount(request: { FY: string }): Record<Name, FilterField<Name>> {
-  let pair = monthPairOf(request.FY)
+export const ProvisionalDiscount: FilterDescription<'FY' | 'startDate' | 'endDate'> = () => {
+  const { startDate, endDate } = periodFields(APRIL, currentMonth())
   return {
     FY: {
       id: 'SelectionID',
       label: 'Financial Year',
       kind: 'single',
-      start: [request.FY],
       offer: () => FINANCIAL_YEARS,
-      rule({ FY: [year] }) {
-        pair = monthPairOf(year, currentMonth())
-        return { set: { startDate: pair.startDate.start, endDate: pair.endDate.start } }
-      },
+      rule: ({ FY: [year] }) => ({
+        set: { startDate: [APRIL], endDate: [year === 'LFY' ? '3' : String(currentMonth())] },
+      }),
     },
     startDate: {
-      ...pair.startDate,
+      ...startDate,
       follows: ['FY'],
-      offer: (chosen) => pair.startDate.offer(chosen),
-      rule: (chosen) => pair.startDate.rule?.(chosen),
+      offer: ({ FY: [year] }) => choicesOf(monthsOfYear(year), 'Id', 'Title'),
     },
-    endDate: { ...pair.endDate, follows: ['FY', 'startDate'], offer: (chosen) => pair.endDate.offer(chosen) },
+    endDate: {
+      ...endDate,
+      follows: ['FY', 'startDate'],
+      offer({ FY: [year], startDate: [start] }, changed) {
+        const first = { FY: currentMonth(), startDate: start }[changed ?? ''] ?? APRIL
+        return monthsSince(first, monthsOfYear(year))
+      },
+    },
   }
 }

@@ -1,5 +1,5 @@
 // The fields that several filters have in common.
-import { getFYMonths, getLFYMonths } from '@/core/dates'
+import { getFYMonths, getLFYMonths, type FYMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
 import { userData, userLevel, type LocationScope } from '@/core/user'
@@ -58,12 +58,16 @@ function locationField<Parent extends SalesLevel = never>(
   if (depth < 0)
     return { ...field, kind: 'fixed', offer: () => choicesOf(userData.value[level], 'Id', 'Title') }
 
-  const widens = depth === 0 && rules.widensFor.includes(own)
-  if (!parent) return { ...field, widens, offer: () => findLocationChoices(level) }
   const listed = (level === 'Territory' && rules.territories) || level
+  const opening = depth === 0 && {
+    widens: rules.widensFor.includes(own),
+    // It may list his neighbours' places too, whose figures no screen opens with.
+    start: userData.value[listed].map(({ Id }) => Id),
+  }
+  if (!parent) return { ...field, ...opening, offer: () => findLocationChoices(level) }
   return {
     ...field,
-    widens,
+    ...opening,
     follows: [parent],
     // Without a parent there is nothing to look up, and a tree that can't be read is asked for only once.
     offer: (chosen) => (chosen[parent].length ? findLocationChoices(listed, parent, chosen[parent]) : []),
@@ -107,6 +111,10 @@ interface SpanEnd<Name extends string> extends Pick<ListField, 'id' | 'label'> {
   name: Name
 }
 
+/** `months` from this one on. */
+export const monthsSince = (first: number | string | undefined, months: readonly FYMonth[]) =>
+  choicesOf(months.slice(months.findIndex(({ Id }) => String(Id) === String(first))), 'Id', 'Title')
+
 /**
  * Makes spans of months. The end lists those from the start on, and moves to each start that the user chooses.
  * Until he has chosen one, `firstEnd` may begin the end's list in the start's place.
@@ -117,25 +125,18 @@ export const spanFields =
     { name: end, ...endField }: SpanEnd<Name>,
   ) =>
   (from: number | string, to: number | string, months = getFYMonths(), firstEnd = from) => {
-    let endsFrom = String(firstEnd)
     const fields: Record<string, ListField<Name>> = {
       [start]: {
         ...monthField(startField.label, from, months),
         id: startField.id,
-        rule(chosen) {
-          endsFrom = chosen[start].join()
-          return { set: { [end]: chosen[start] } as Partial<Chosen<Name>> }
-        },
+        rule: (chosen) => ({ set: { [end]: chosen[start] } as Partial<Chosen<Name>> }),
       },
       [end]: {
         ...endField,
         kind: 'single',
         start: [String(to)],
         follows: [start],
-        offer() {
-          const first = months.findIndex(({ Id }) => String(Id) === endsFrom)
-          return choicesOf(months.slice(first), 'Id', 'Title')
-        },
+        offer: (chosen, changed) => monthsSince(changed ? chosen[start][0] : firstEnd, months),
       },
     }
     return fields as Record<Name, ListField<Name>>
@@ -158,10 +159,11 @@ export interface PeriodRequest {
   Selected_Financial_Year?: string
 }
 
-/** The request's period. Its end list opens with the months from `To` on. */
+/** The request's period. Its end list opens with the months from `To` on, of which a whole year has only one. */
 export function monthPair({ From, To, FY, Selected_Financial_Year }: PeriodRequest) {
   if (FY === 'LFY') return periodFields(From, 3, getLFYMonths(), To)
-  return periodFields(From, To, monthsOfYear(Selected_Financial_Year), To)
+  const isWhole = Number(To) === 3
+  return periodFields(From, To, monthsOfYear(Selected_Financial_Year), isWhole ? From : To)
 }
 
 /** The categories of the chosen lines of business. */
@@ -188,15 +190,21 @@ export const productsField = (): ListField<'productCategory'> => ({
   },
 })
 
-/** One line of business, its categories, and the products of one of those. It starts with the first line in `LOB`. */
-export const productChain = (LOB?: string) => ({
-  lob: {
-    ...lobField('SalesPerformanceSelectLOB', LOB && LOB !== 'NA' ? 'single' : 'optional'),
-    start: LOB?.split(',').slice(0, 1),
-  },
-  productCategory: categoryField(),
-  products: productsField(),
-})
+/**
+ * One line of business, its categories, and the products of one of those. A screen that opens on several lines can
+ * go back to them.
+ */
+export function productChain(LOB = 'NA') {
+  const isOne = LOB !== 'NA' && !LOB.includes(',')
+  return {
+    lob: {
+      ...lobField('SalesPerformanceSelectLOB', isOne ? 'single' : 'optional'),
+      start: isOne ? [LOB] : undefined,
+    },
+    productCategory: categoryField(),
+    products: productsField(),
+  }
+}
 
 type CustomerLookup = (scope: LocationScope) => Promise<{ Customer_Code: string; Customer_Name: string }[]>
 

@@ -47,7 +47,7 @@ const signIn = (Role: string) =>
   signInAs({
     Role,
     LOB: own('01', '05'),
-    Zone: own('Z1'),
+    Zone: Role === 'DS' ? own('Z1', 'Z2') : own('Z1'),
     State: own('S1'),
     Region: own('R1'),
     Territory: own('T1'),
@@ -85,11 +85,11 @@ describe('the customer filter', () => {
   // Zone, state, region and territory; "=" marks a fixed list.
   test.each([
     ['DS', ['Z1,Z2', '', '', ''], ['Z1,Z2', 'NA', 'NA', 'NA']],
-    ['ZM', ['Z1,Z2', '', '', ''], ['Z1,Z2', 'NA', 'NA', 'NA']],
-    ['SM', ['=Z1', 'S1,S2', '', ''], ['Z1', 'S1,S2', 'NA', 'NA']],
-    ['RSM', ['=Z1', '=S1', 'R1,R2', ''], ['Z1', 'S1', 'R1,R2', 'NA']],
-    ['TI', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'T1,T2']],
-    ['SOC', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'NA']],
+    ['ZM', ['Z1,Z2', 'S1,S2', '', ''], ['Z1', 'NA', 'NA', 'NA']],
+    ['SM', ['=Z1', 'S1,S2', 'R1,R2', ''], ['Z1', 'S1', 'NA', 'NA']],
+    ['RSM', ['=Z1', '=S1', 'R1,R2', 'T1,T2'], ['Z1', 'S1', 'R1', 'NA']],
+    ['TI', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'T1']],
+    ['SOC', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'T1']],
     ['Guest', ['', '', '', ''], ['NA', 'NA', 'NA', 'NA']],
   ])(
     'for %s lists %j and, left as it is, gives %j',
@@ -118,8 +118,8 @@ describe('the customer filter', () => {
     signIn('RSM')
     const [customers, overdue] = await Promise.all([opened(CustomerFilter), opened(OverdueCustomerFilter)])
     await customers.choose('lob', ['05'])
-    expect(overdue.selection()).toEqual({ Zone: 'Z1', State: 'S1', Region: 'NA', Territory: 'NA' })
-    expect(customers.selection()).toMatchObject({ lob: '05', Region: 'R1,R2' })
+    expect(overdue.selection()).toEqual({ Zone: 'Z1', State: 'S1', Region: 'R1', Territory: 'NA' })
+    expect(customers.selection()).toMatchObject({ lob: '05', Region: 'R1' })
     expect(fetched).toHaveBeenCalledOnce()
   })
 
@@ -131,10 +131,44 @@ describe('the customer filter', () => {
     fetched.mockImplementationOnce(failure)
     const form = await opened(CustomerFilter)
     await vi.waitFor(() => expect(told).toHaveLength(1))
-    expect(form.selection()).toMatchObject({ lob: '01,05', Zone: 'NA' })
+    expect(listsOf(form)[1]).toBe('')
+    expect(form.selection()).toMatchObject({ lob: '01,05', Zone: 'Z1,Z2' })
     await form.update()
-    expect(form.selection().Zone).toBe('Z1,Z2')
+    expect(listsOf(form)[1]).toBe('Z1,Z2')
   })
+})
+
+test('a dialog opens on what was last applied, whatever was chosen or reset since', async () => {
+  const form = await opened(CustomerFilter)
+  const reopened = async () => {
+    form.restore()
+    await form.update()
+    return form.selection()
+  }
+  await form.choose('Zone', ['Z2'])
+  expect(await reopened()).toMatchObject({ Zone: 'Z1,Z2' })
+
+  await form.choose('Zone', ['Z2'])
+  await form.choose('State', ['S3'])
+  form.noteApplied()()
+  await form.choose('Zone', ['Z1'])
+  expect(await reopened()).toMatchObject({ Zone: 'Z2', State: 'S3' })
+  await form.startAfresh()
+  expect(form.selection()).toMatchObject({ Zone: 'Z1,Z2', State: 'NA' })
+  expect(await reopened()).toMatchObject({ Zone: 'Z2', State: 'S3' })
+  expect(listsOf(form).slice(1)).toEqual(['Z1,Z2', 'S3', 'R4', ''])
+})
+
+test('a screen that shows something else than it first opened with has both', async () => {
+  const form = createFilterForm(
+    () => periodFields(4, 12),
+    () => ({ startDate: '4', endDate: '9' }),
+    () => ({ startDate: '6', endDate: '6' }),
+  )
+  await form.update()
+  expect(form.selection()).toEqual({ startDate: '6', endDate: '6' })
+  await form.startAfresh()
+  expect(form.selection()).toEqual({ startDate: '4', endDate: '9' })
 })
 
 describe('the product filter', () => {
@@ -262,7 +296,7 @@ describe('the lookups', () => {
 test('the dispatch filter lists the depots of the chosen zones and line, and never the plant', async () => {
   const tree = { ...TREE, Location: [...TREE.Location, row('Z2 S3 R4 T5 PM01 V')] }
   fetched.mockImplementation(() => reply({ ...tree, ProductCategoryCollection: [] }))
-  const form = await opened(() => DispatchFilter({ LOB: '01,05' }, ['Depot']))
+  const form = await opened(() => DispatchFilter({ LOB: '01' }, ['Depot']))
   const depots = () => form.controls.value.at(-1)!.choices.map(({ key }) => key)
   expect(depots()).toEqual(['A', 'B', 'C'])
   await form.choose('Zone', ['Z2'])

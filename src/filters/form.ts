@@ -4,6 +4,7 @@ import { showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Choice } from '@/ui/fields/choice'
 import type { FilterDescription, FilterField, FilterSelection, ListField } from './description'
+import { noteNames } from './names'
 
 interface FilterControl<Name extends string> {
   readonly name: Name
@@ -13,6 +14,8 @@ interface FilterControl<Name extends string> {
   isLocked?: boolean
   /** The choices of the followed fields for which the list was asked; unset while it is still to be made. */
   listedFor?: string
+  /** The same of the list that is there. */
+  madeFor?: string
   /** Of the followed fields, the one that the user changed last. */
   changed?: Name
 }
@@ -31,9 +34,25 @@ function selectionOf<Name extends string>({ field, choices, chosen }: FilterCont
   return ArrayToCommaSep(field.widens ? choices : [], 'key', field.emptyIsNone ? '' : 'NA')
 }
 
+/** A selection that a screen has without the dialog. */
+export type Beginning<Name extends string> = () => Partial<FilterSelection<Name>>
+
+/** A start with all that is offered narrows nothing, and reads so. "optional" has no other way to hold several. */
+function startAmong(offered: string[], kind: ListField['kind'], start: string[]) {
+  const chosen = chosenAmong(offered, kind, start)
+  const isUnnarrowed = kind === 'multiple' ? chosen.length === offered.length : chosen.length > 1
+  return kind !== 'fixed' && isUnnarrowed ? [] : chosen
+}
+
 /** What a filter dialog lists and what is chosen in it. It outlives the dialog's openings. */
-export function createFilterForm<Name extends string>(describe: FilterDescription<Name>) {
+export function createFilterForm<Name extends string>(
+  describe: FilterDescription<Name>,
+  first: Beginning<Name> = () => ({}),
+  shown = first,
+) {
   const controls = shallowRef<FilterControl<Name>[]>([])
+  let isChanged = false
+  let backToApplied: (() => void) | undefined
 
   const byName = <Value>(valueOf: (control: FilterControl<Name>) => Value) =>
     Object.fromEntries(controls.value.map((control) => [control.name, valueOf(control)])) as Record<
@@ -53,23 +72,30 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
       const choices = await offer(chosen, control.changed)
       if (control.listedFor !== listedFor) return
       control.choices = choices
+      noteNames(control.name, choices)
       const begun = begin?.(keysOf(choices))
       control.isLocked = begun?.isLocked
-      control.chosen = chosenAmong(keysOf(choices), kind, begun?.chosen ?? control.chosen)
+      const among = begun || control.madeFor ? chosenAmong : startAmong
+      control.chosen = among(keysOf(choices), kind, begun?.chosen ?? control.chosen)
+      control.madeFor = listedFor
     } catch (error) {
       if (control.listedFor === listedFor) control.listedFor = undefined
       goOn(error)
     }
   }
 
+  function begin(selection: Partial<FilterSelection<Name>>) {
+    const fields = Object.entries(describe()) as [Name, FilterField<Name>][]
+    controls.value = fields.map(([name, field]) => {
+      const codes = selection[name] ?? 'NA'
+      const chosen = codes === 'NA' ? (field.start ?? []) : codes.split(',')
+      return shallowReactive({ name, field, choices: [], chosen })
+    })
+  }
+
   /** Makes every list that is missing or out of date. One that can't be read stays as it was until the next time. */
   async function update() {
-    if (!controls.value.length) {
-      const fields = Object.entries(describe()) as [Name, FilterField<Name>][]
-      controls.value = fields.map(([name, field]) =>
-        shallowReactive({ name, field, choices: [], chosen: field.start ?? [] }),
-      )
-    }
+    if (!controls.value.length) begin(shown())
     const lists = new Map<Name, Promise<void>>()
     for (const control of controls.value) lists.set(control.name, listAfter(control, lists))
     await Promise.all(lists.values())
@@ -82,7 +108,17 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
     await list(control)
   }
 
+  /** Later changes don't reach what this gives back. */
+  function noteChoices() {
+    const noted = controls.value.map((control) => ({ control, state: { ...control } }))
+    return () => {
+      for (const { control, state } of noted) Object.assign(control, state, { listedFor: state.madeFor })
+      controls.value = noted.map(({ control }) => control)
+    }
+  }
+
   async function choose(name: Name, keys: string[]) {
+    isChanged = true
     const control = controls.value.find((control) => control.name === name)!
     control.chosen = keys
     for (const other of controls.value) {
@@ -104,7 +140,27 @@ export function createFilterForm<Name extends string>(describe: FilterDescriptio
     controls,
     update,
     choose,
-    reset: () => void (controls.value = []),
+    /** Forgets what was chosen and never applied. */
+    restore() {
+      if (backToApplied) backToApplied()
+      else if (isChanged) controls.value = []
+      isChanged = false
+    },
+    /** Gives what makes the present choices those of the screen, once it shows them. */
+    noteApplied() {
+      const back = noteChoices()
+      return () => void (backToApplied = back)
+    },
+    /** As the screen first opened with. */
+    startAfresh() {
+      isChanged = true
+      begin(first())
+      return update()
+    },
+    reset() {
+      controls.value = []
+      backToApplied = undefined
+    },
 
     selection: (): FilterSelection<Name> => byName(selectionOf),
   }

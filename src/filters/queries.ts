@@ -6,3 +6,6 @@ export const getAllProductCategoryFilter = () =>
 
 export const getSKUByProduct = (product: string) =>
   sql`SELECT Material_Code, Material_Name FROM ProductMaster WHERE Product_Code = ${product} ORDER BY Material_Code`
+
+export const getMaterialNames = (materials: readonly string[]) =>
+  sql`SELECT DISTINCT Material_Code, Material_Name FROM ProductMaster WHERE Material_Code IN (${materials})`

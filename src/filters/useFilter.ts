@@ -1,19 +1,40 @@
 import { openDialog } from '@/ui/dialogs/dialogs'
-import type { FilterDescription, FilterHeading, FilterSelection } from './description'
+import type { FilterDescription, FilterField, FilterHeading, FilterSelection } from './description'
 import FilterDialog from './FilterDialog.vue'
-import { createFilterForm } from './form'
+import { createFilterForm, type Beginning } from './form'
 
-/** A screen's own filter dialog. It keeps its choices between openings, until `reset`. */
-export function useFilter<Name extends string>(description: FilterDescription<Name>) {
-  const form = createFilterForm(description)
+/**
+ * A screen's own filter dialog. It opens on what the screen shows: on what was last applied, and until then, or after
+ * `reset`, on `shown`. "Reset" gives what the screen `first` opened with. What these leave out or have as "NA"
+ * starts as the description says.
+ */
+export function useFilter<Name extends string>(
+  description: FilterDescription<Name>,
+  first?: Beginning<Name>,
+  shown?: Beginning<Name>,
+) {
+  const form = createFilterForm(description, first, shown)
   return {
-    /** Resolves with the selection on Apply, and with nothing when the dialog was closed. */
-    async open(heading?: FilterHeading): Promise<FilterSelection<Name> | undefined> {
+    /**
+     * `show` gets the selection on Apply. If it fails, the screen has stayed as it was, and so do the choices.
+     * Resolves with whether the filter was applied.
+     */
+    async open(show: (selection: FilterSelection<Name>) => unknown, heading?: FilterHeading) {
+      form.restore()
       const isApplied = openDialog(FilterDialog<Name>, { form, heading })
       // After the opening, so that the lists' reads are the dialog's and end with it.
       void form.update()
-      return (await isApplied) && form.selection()
+      if (!(await isApplied)) return false
+      const keep = form.noteApplied()
+      await show(form.selection())
+      keep()
+      return true
     },
     reset: form.reset,
+    /** Without it there is nothing to open. */
+    offersChoice: () =>
+      Object.values<FilterField<Name>>(description()).some(
+        (field) => field.kind !== 'fixed' && !('isHidden' in field && field.isHidden),
+      ),
   }
 }

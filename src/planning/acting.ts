@@ -13,6 +13,8 @@ export interface Acting {
   level: LocationType
   /** The one among `locations` that he works for, where a flow has him choose. */
   location?: Titled
+  /** The level that was on show when he chose it. */
+  levelAtChoice?: LocationType
 }
 
 export interface LevelChoice extends Choice {

@@ -64,7 +64,7 @@ export interface Decisions<Request, Page, Row> {
   /** The manager goes to the location's own plan, and may change it himself. */
   expectChange(code: string): void
   /** Tells the user and stops the handler, unless every row is approved. */
-  requireAllApproved(): Promise<void>
+  requireAllApproved(rows?: readonly Decision[]): Promise<void>
   /**
    * Runs what sends the decisions on show. It reads first, since a save sends every row, and would reject again
    * what was corrected meanwhile; a changed plan stops it.
@@ -214,8 +214,8 @@ export function useDecisions<Request, Page, Row>(
       const own = kept.get(code)
       if (own) own.plan = {}
     },
-    async requireAllApproved() {
-      if (children.value.every((child) => overallVerdict(child) === 'approved')) return
+    async requireAllApproved(rows: readonly Decision[] = children.value) {
+      if (rows.every((row) => overallVerdict(row) === 'approved')) return
       await showAlert(description.notAllApproved)
       throw new Handled('A location is not approved')
     },

@@ -3,7 +3,7 @@ import { ArrayToCommaSep } from '@/core/lists'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
 import type { Tone } from '@/ui/tone'
-import { CustomerFilter } from '@/filters/CustomerFilter'
+import { CustomerLocationFilter } from '@/filters/CustomerFilter'
 import type { FilterDescription, FilterSelection } from '@/filters/description'
 import type { SalesLevel } from '@/filters/fields'
 import { territoriesOf } from '@/filters/FilterDao'
@@ -23,7 +23,7 @@ export interface ListRequest {
 
 /** How a list comes by its territories. */
 export interface ListPlaces {
-  filter: FilterDescription<SalesLevel> | FilterDescription<'lob' | SalesLevel>
+  filter: FilterDescription<SalesLevel>
   ownTerritories(): string
   /** Nothing when the list is to stay as it is. */
   territoriesOf(selection: PlaceSelection): Promise<string | undefined>
@@ -81,7 +81,7 @@ export const BY_MARKETING_TERRITORY: ListPlaces = {
 /** Begins with the user's marketing territories too, but its filter lists and gives sales territories. */
 export const BY_SALES_LEVELS: ListPlaces = {
   ...BY_MARKETING_TERRITORY,
-  filter: CustomerFilter,
+  filter: CustomerLocationFilter,
   async territoriesOf(selection) {
     const { Zone, State, Region, Territory } = selection
     if ([Zone, State, Region, Territory].every((codes) => codes === 'NA')) return

@@ -7,6 +7,8 @@ export interface Entry {
   caption: string
   /** On the home screen, what tells it from an entry of a like name. */
   hint?: string
+  /** On the home screen, it follows the caption where another line's entry has the same one. */
+  line?: string
   icon: string
   /** Its element id, and the name of the module switch that hides it. */
   id?: string
@@ -43,4 +45,16 @@ export function offered<Item extends Entry | Group>(items: Item[]): Item[] {
   return items
     .filter(isOffered)
     .map((item) => ('entries' in item ? { ...item, entries: offered(item.entries) } : item))
+}
+
+/** In the side menu, the group tells two entries of one caption apart. */
+export function namedApart(groups: readonly Group[]): Group[] {
+  const captions = groups.flatMap(({ entries }) => entries.map(({ caption }) => caption))
+  const isShared = ({ caption }: Entry) => captions.indexOf(caption) !== captions.lastIndexOf(caption)
+  return groups.map((group) => ({
+    ...group,
+    entries: group.entries.map((entry) =>
+      entry.line && isShared(entry) ? { ...entry, caption: `${entry.caption} (${entry.line})` } : entry,
+    ),
+  }))
 }

@@ -19,7 +19,6 @@ import {
   mdiClipboardListOutline,
   mdiClipboardTextOutline,
   mdiDrawPen,
-  mdiEarth,
   mdiEarthPlus,
   mdiFileOutline,
   mdiFormatListBulleted,
@@ -65,20 +64,46 @@ import { LiquidityTrackerSummary, LiquidityTrackingSummary } from '@/features/li
 import { PadDashboard, PADHeatMap } from '@/features/pad/routes'
 import * as samples from '@/features/samples/routes'
 import { SyncList } from '@/features/sync/routes'
-import { NewIBSalesOrderSummary, NewSalesOrderSummary, TSOrder } from '@/features/orders/routes'
+import { NewSalesOrderSummary, TSOrder } from '@/features/orders/routes'
 import { opening, type Group } from './entries'
 import { Profile } from './routes'
-import { collectionPlanning, customerPortfolio, forecastPlanning, gstinVerification } from './sharedEntries'
+import {
+  accountSummary,
+  assignLob,
+  checkStock,
+  collectionPlanning,
+  createUser,
+  customerPortfolio,
+  dispatchTracking,
+  enhanceCreditLimit,
+  forecastPlanning,
+  gstinVerification,
+  ibEnhanceCreditLimit,
+  ibNewCustomer,
+  ibSalesOrder,
+  ibSalesReturn,
+  ibUnblockCustomer,
+  ipt,
+  liquidityReport,
+  localSettings,
+  newCustomer,
+  oldStock,
+  productHeatmap,
+  productPerformance,
+  returnCorrection,
+  salesPerformance,
+  salesReturn,
+  schemePerformance,
+  searchNearReach,
+  unblockCustomer,
+} from './sharedEntries'
 
 async function goIncentiveDashboard() {
   if (!Config.isInternetAvailable()) return
   await navTo(['TI', 'RSM'].includes(userData.value.Role) ? IncentivePerformance : IncentiveSummary)
 }
 
-/**
- * "All Functions", by subject in the order of a seller's day: the start screens that the side menu leaves out,
- * the daily ones, and those whose names could be taken for one of these.
- */
+/** "All Functions", by subject in the order of a seller's day: the side menu's, and those that it leaves out. */
 export const launchers: Group[] = [
   {
     caption: 'Customers',
@@ -90,6 +115,12 @@ export const launchers: Group[] = [
         icon: mdiCashClock,
         ...opening(OverDueCustomerList, { data: 'Portfolio' }),
       },
+      newCustomer,
+      ibNewCustomer,
+      unblockCustomer,
+      ibUnblockCustomer,
+      enhanceCreditLimit,
+      ibEnhanceCreditLimit,
       gstinVerification,
       {
         caption: 'Liquidity Tracker',
@@ -131,7 +162,10 @@ export const launchers: Group[] = [
         lobs: IB_LOBS,
         ...opening(Customers, { data: 'IBSalesOrder' }),
       },
-      { caption: 'IB/EX Order Requests', icon: mdiEarth, lobs: IB_LOBS, ...opening(NewIBSalesOrderSummary) },
+      ibSalesOrder,
+      salesReturn,
+      ibSalesReturn,
+      ipt,
     ],
   },
   {
@@ -203,8 +237,19 @@ export const launchers: Group[] = [
     ],
   },
   {
+    caption: 'Stock Check',
+    entries: [checkStock, oldStock, searchNearReach],
+  },
+  {
     caption: 'Reports',
     entries: [
+      salesPerformance,
+      productPerformance,
+      productHeatmap,
+      schemePerformance,
+      liquidityReport,
+      accountSummary,
+      dispatchTracking,
       { caption: 'Order Tracking', icon: mdiTruckOutline, ...opening(OrderTracking) },
       { caption: 'Forecast Report', icon: mdiChartTimelineVariant, ...opening(ForecastReport) },
       { caption: 'Liquidation Heatmap', icon: mdiGrid, ...opening(LiquidityPerformanceHeatMap) },
@@ -228,9 +273,11 @@ export const launchers: Group[] = [
     caption: 'My Device',
     entries: [
       { caption: 'Sync & Download', icon: mdiSync, count: unsentCount, ...opening(SyncList) },
+      localSettings,
       { caption: 'My Profile', icon: mdiAccountCircleOutline, ...opening(Profile) },
     ],
   },
+  { caption: 'Support', entries: [createUser, assignLob, returnCorrection] },
   {
     caption: 'Earlier Versions',
     entries: [

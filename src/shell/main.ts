@@ -4,6 +4,7 @@ import '@/ui/controls.css'
 import { Quasar } from 'quasar'
 import iconSet from 'quasar/icon-set/svg-mdi-v7'
 import { createApp } from 'vue'
+import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
@@ -56,9 +57,11 @@ async function start() {
   if (!user) return openSignInPage()
   userData.value = user
 
-  // Not waited for: the first screen shows while SQLite loads.
-  openDatabase().catch(giveUp)
-  void installApplication()
+  if (Config.isApp) {
+    // Not waited for: the first screen shows while SQLite loads.
+    openDatabase().catch(giveUp)
+    void installApplication()
+  }
   startRouteChecks()
   renewSessionsBy(() => openDialog(SignInAgain, {}))
   warnAtLeaving()
@@ -67,7 +70,7 @@ async function start() {
   // What the first screen can do without waits until it stands.
   await Promise.allSettled([router.isReady()])
   await nextPaint()
-  void countUnsent()
+  if (Config.isApp) void countUnsent()
   StartNotification()
   startConnectionMonitor()
 }

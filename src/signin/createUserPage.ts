@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showAlert, showDone } from '@/core/feedback'
 import { errorMessage } from '@/core/service'
 import { submitCreateUser } from '@/features/support/SupportNewDao'
 import { field, note, panel, showPanel, startPage } from './page'
@@ -15,7 +15,7 @@ async function doCreateUser() {
     onEmptyReply: () => showAlert('Wrong Username Or Password'),
   })
   email.value = password.value = ''
-  await showAlert('User Successfully Created')
+  await showDone('User Successfully Created')
 }
 
 startPage()

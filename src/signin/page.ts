@@ -23,8 +23,8 @@ export function startPage() {
   document.body.prepend(element('main', { className: 'start-page' }, mark, panelArea))
 }
 
-export function field(id: string, placeholder: string, type: string, autocomplete = 'off') {
-  const input = element('input', { id, placeholder, type, ariaLabel: placeholder })
+export function field(id: string, label: string, type: string, autocomplete = 'off') {
+  const input = element('input', { id, type, ariaLabel: label })
   input.setAttribute('autocomplete', autocomplete)
   return input
 }
@@ -36,6 +36,10 @@ export const shownText = (id: string, placeholder: string, value: string) =>
 export const caption = (text: string) => element('h3', {}, text)
 
 export const note = (text: string) => element('p', {}, text)
+
+/** Its caption stays in sight while it is filled in. */
+const labelled = (part: HTMLElement) =>
+  part instanceof HTMLInputElement ? element('label', {}, part.ariaLabel!, part) : part
 
 type Action = [caption: string, run: () => unknown]
 
@@ -54,7 +58,7 @@ export function panel(
     'form',
     { className: 'panel', method: 'post', noValidate: true, onsubmit },
     element('h2', {}, title),
-    ...content,
+    ...content.map(labelled),
     element('button', { className: 'plain-button main' }, submitCaption),
     other && element('button', { className: 'plain-button', type: 'button', onclick: other[1] }, other[0]),
   )

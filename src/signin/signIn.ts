@@ -1,8 +1,9 @@
-import { askBeforeLoss, askConfirmation, showAlert, whileBusy } from '@/core/feedback'
+import { askBeforeLoss, askConfirmation, showAlert, showDone, whileBusy } from '@/core/feedback'
 import { goOn } from '@/core/failures'
 import { getSharedPref, resetDataBase } from '@/core/native'
 import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
 import { describeWaiting } from '@/core/waiting'
+import { settings } from '@/device/settings'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
 import { caption, field, panel, showPanel, shownText } from './page'
@@ -25,8 +26,11 @@ export async function startSignIn(signIn: SignIn) {
   const stored = await readStoredUser()
   if (!stored) return showPanel(loginPanel(signIn))
   sessionStorage.setItem('userData', JSON.stringify(stored))
-  openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : signIn.syncScreen)
+  openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : firstScreen(signIn))
 }
+
+/** A plain browser has nothing to fill before the start screen. */
+const firstScreen = ({ syncScreen }: SignIn) => (settings.isApp ? syncScreen : '')
 
 function loginPanel(signIn: SignIn) {
   const email = field('txt_loginid', 'Email ID', 'email', 'username')
@@ -42,7 +46,7 @@ function loginPanel(signIn: SignIn) {
 
     const record = JSON.stringify(user)
     sessionStorage.setItem('userData', record)
-    const proceed = () => enter(record, signIn.syncScreen)
+    const proceed = () => enter(record, firstScreen(signIn))
     if (String(user.First_Login) !== '1') return proceed()
     showPanel(passwordPanel(user.Employee_Email, signIn.checkPassword, proceed))
   }
@@ -59,6 +63,7 @@ function loginPanel(signIn: SignIn) {
 
 /** The device holds one user's data. False when the user would rather keep the last one's. */
 async function makeRoomFor(email: string) {
+  if (!settings.isApp) return true
   const previous = await readStoredUser('prev_user_data')
   if (!previous || previous.Employee_Email.toLowerCase() === email.toLowerCase()) return true
 
@@ -78,12 +83,12 @@ async function enter(record: string, screen: string) {
 }
 
 function passwordPanel(Email: string, check: PasswordCheck, onChanged: () => Promise<void>) {
-  const passwords = passwordFields('txt_renterPassword')
+  const passwords = passwordFields('txt_renterPassword', check)
   const question = field('SecurityQuestion1', 'Enter Security Question', 'text')
   const answer = field('securityAnswer1', 'Enter Answer', 'text')
 
   async function doResetPassword() {
-    const problem = passwords.problem(check)
+    const problem = passwords.problem()
     if (problem) return showAlert(problem)
     if (!typed(question)) return showAlert('Sequrity Question is Required')
     if (!typed(answer)) return showAlert('Sequrity answer is Required')
@@ -102,7 +107,7 @@ function questionPanel(email: string, asked: string, goBack: () => void) {
   async function DoSumbitQuestion() {
     if (!answer.value) return showAlert('Please Enter Answer')
     await LoginDao.checkAnswer(email, answer.value)
-    await showAlert('Password has beed send to your Email A/c  please check and continue')
+    await showDone('Password has beed send to your Email A/c  please check and continue')
     goBack()
   }
 

@@ -17,23 +17,19 @@ async function dashboardOf(account: string, scope: Partial<DashboardRequest> = {
 }
 
 test.each([
-  ['ti', 100_000, 'Values In Lakhs', 'Nashik · Crop Protection, Plant Nutrition, Vessa'],
-  ['zm_ibex', 10_000_000, 'Values In Crores', 'West Zone · Institutional Business, Exports'],
-])(
-  'the sales and dues of %s are those of his customers',
-  async (account, divider, ValueLabel, ScopeLabel) => {
-    const { company } = service
-    const standings = customersOf(company, employee(account)).map((one) => standingOf(company, one))
-    const total = (member: 'salesYtd' | 'outstanding' | 'overdue') =>
-      (sumOf(standings, (standing) => standing[member]) / divider).toFixed(2)
-    expect(await dashboardOf(account)).toMatchObject({
-      ValueLabel,
-      ScopeLabel,
-      YTD: { Main: { Main_Sales_Actual_Amt: total('salesYtd') } },
-      MTD: { Main: { Main_Dues_OS_Amt: total('outstanding'), Main_Dues_OD_Amt: total('overdue') } },
-    })
-  },
-)
+  ['ti', 100_000, 'Values In Lakhs'],
+  ['zm_ibex', 10_000_000, 'Values In Crores'],
+])('the sales and dues of %s are those of his customers', async (account, divider, ValueLabel) => {
+  const { company } = service
+  const standings = customersOf(company, employee(account)).map((one) => standingOf(company, one))
+  const total = (member: 'salesYtd' | 'outstanding' | 'overdue') =>
+    (sumOf(standings, (standing) => standing[member]) / divider).toFixed(2)
+  expect(await dashboardOf(account)).toMatchObject({
+    ValueLabel,
+    YTD: { Main: { Main_Sales_Actual_Amt: total('salesYtd') } },
+    MTD: { Main: { Main_Dues_OS_Amt: total('outstanding'), Main_Dues_OD_Amt: total('overdue') } },
+  })
+})
 
 test('a region is the sum of its territories, and of its lines', async () => {
   const region = await dashboardOf('rsm')

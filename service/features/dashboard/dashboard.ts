@@ -16,7 +16,6 @@ import {
   type Area,
   type Company,
   type Month,
-  type Territory,
 } from '../../company'
 import { ok, type Handlers } from '../../server/handler'
 
@@ -55,19 +54,6 @@ function figuresIn(company: Company, area: Area, divider: number) {
   }
 }
 
-/** The smallest place that is exactly these territories, else their number. */
-function placeName(company: Company, territories: readonly Territory[]) {
-  const [first] = territories
-  if (!first || territories.length === 1) return first?.title
-  if (territories.length === company.territories.size) return 'All zones'
-  const level = (['region', 'state', 'zone'] as const).find((level) => {
-    const within = [...company.territories.values()].filter((one) => one[level] === first[level])
-    return within.length === territories.length && within.every((one) => territories.includes(one))
-  })
-  if (!level) return `${territories.length} territories`
-  return level === 'zone' ? `${first.zone.title} Zone` : first[level].title
-}
-
 export const dashboard: Handlers<DashboardService> = {
   'Dashboard/GetDashboard': {
     actor: null,
@@ -86,11 +72,8 @@ export const dashboard: Handlers<DashboardService> = {
         Lines: parts.map(({ title, figuresFor }) => ({ LOB_Name: title, ...figuresFor(months) })),
       })
       const months = monthsToDate(company)
-      const lineNames =
-        lines.length === company.lobs.length ? 'All lines' : lines.map(({ title }) => title).join(', ')
       return ok({
         ValueLabel: scale.Text,
-        ScopeLabel: `${placeName(company, territories)} · ${lineNames}`,
         YTD: period(months),
         MTD: period(months.slice(-1)),
       })

@@ -9,6 +9,7 @@ import type {
   ApprovalSubmit,
   ForecastApprovalService,
 } from '@/features/forecast/approval/contract'
+import type { PlannedSkuLine } from '@/features/forecast/contract'
 import { NUMBERED_VERDICTS, verdictOfCode } from '@/planning/verdicts'
 import { addMonths, matcher, prepareFigures, type Month } from '../../company'
 import { ok, type Context, type Handlers, type Received } from '../../server/handler'
@@ -106,7 +107,11 @@ const standingOf = (ladder: Ladder, place: Place) => ({
   Is_Submitted: !ladder.isOpen(place),
 })
 
-async function detailOf(flow: Flow, request: Asked, context: Context): Promise<ApprovalDetail> {
+export async function detailOf(
+  flow: Flow,
+  request: Asked,
+  context: Context,
+): Promise<ApprovalDetail<PlannedSkuLine>> {
   const { ladder, children, opened, isWhole } = await pageOf(flow, request, context)
   const mayDecide = isWhole && ladder.mayDecide(context.user, opened)
   const skusOf = (lines: ApprovalLine[]) =>
@@ -198,7 +203,7 @@ export async function workbookOf(flow: Flow, request: Asked, context: Context) {
   )
 }
 
-export const reading = (flow: Flow) => ({
+const reading = (flow: Flow) => ({
   actor: null,
   answer: async (request: Asked, context: Context) => ok(await detailOf(flow, request, context)),
 })

@@ -46,7 +46,7 @@ const COLUMNS: Record<string, (row: SheetRow) => string | number> = {
   'Region/Territory': (row) => row.Region_Territory,
   'Collection Target (lakhs)': (row) => row.Target_Collection,
   'Overall Collection (lakhs)': (row) => row.Actual_Collection,
-  'Achieved %': (row) => row.AcheivedPercentage,
+  'Achieved %': (row) => row.AcheivedPercentage ?? '',
   'Add-on Collection (lakhs)': (row) => row.AI_Collection,
   'Overdue (lakhs)': (row) => row.OD,
   'Overall Incentive (₹)': (row) => row.Collection_Incentive,

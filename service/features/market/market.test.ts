@@ -177,11 +177,11 @@ test('prices are removed, then added once each; a refused row changes nothing', 
 
 test("an update's brands replace the stored ones, and what a manager added may stay", async () => {
   const rows = [brand, foreignBrand, brand].map(({ id }) => ({ Brand_Id: id }))
-  expect((await updateRetailer({ CompetitorDetails: rows, CompetitorDetailsDeleted: rows }, rsm)).Code).toBe(
+  expect((await updateRetailer({ CompitetorDetails: rows, CompitetorDetailsDeleted: rows }, rsm)).Code).toBe(
     200,
   )
   expect((await updateRetailer({})).Code).toBe(200)
-  expect((await readRetailer()).CompetitorDetails).toMatchObject(rows.slice(0, 2))
+  expect((await readRetailer()).CompitetorDetails).toMatchObject(rows.slice(0, 2))
 })
 
 test('the dashboard counts a customer whose stock was tracked once a month', async () => {

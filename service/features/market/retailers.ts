@@ -115,7 +115,7 @@ const detailOf = (
   Retailer_TotalSales: totalSales,
   VillageDetails: villages.map(({ id, name }) => ({ Village_Id: id, Villlage_Name: name })),
   MajorCropDetails: crops.map(({ code, name }) => ({ Crop_Id: code, Crop_Name: name })),
-  CompetitorDetails: brands.map(({ id, name, competitor }) => ({
+  CompitetorDetails: brands.map(({ id, name, competitor }) => ({
     Brand_Id: id,
     Brand_Name: name,
     Company_Id: competitor.id,
@@ -192,8 +192,8 @@ export const retailers: Handlers<RetailerService> = {
       RetailerDetail: {
         VillageDetails: [{}],
         MajorCropDetails: [{}],
-        CompetitorDetails: [{}],
-        CompetitorDetailsDeleted: [{}],
+        CompitetorDetails: [{}],
+        CompitetorDetailsDeleted: [{}],
       },
       document: {},
     },
@@ -202,7 +202,7 @@ export const retailers: Handlers<RetailerService> = {
       const ids = {
         villages: sent.VillageDetails?.map(({ Village_Id }) => Village_Id) ?? [],
         crops: sent.MajorCropDetails?.map(({ Crop_Id }) => Crop_Id) ?? [],
-        brands: sent.CompetitorDetails?.map(({ Brand_Id }) => Brand_Id) ?? [],
+        brands: sent.CompitetorDetails?.map(({ Brand_Id }) => Brand_Id) ?? [],
       }
       const trade = sentTrade(context, sent, ids, tradeOf(context.company, retailer))
       Object.assign(retailer, entriesOf(context, sent), { trade })

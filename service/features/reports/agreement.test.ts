@@ -77,12 +77,12 @@ test("a region's report is the sum of its territories', and a territory's of its
     'Actual_Collections_Total',
   ] as const) {
     expectSum(
-      territories.map((report) => report[name]),
-      region[name],
+      territories.map((report) => report[name]!),
+      region[name]!,
     )
     expectSum(
-      customers.map(({ Data }) => Data[name]),
-      territories[0]![name],
+      customers.map(({ Data }) => Data[name]!),
+      territories[0]![name]!,
     )
   }
 })

@@ -63,7 +63,6 @@ export const performance: Handlers<PerformanceService> = {
       const quantityScale = scaleOf(Divider === dividerMapping.Zone.val ? dividerMapping.Zone.heatmapVal : 1)
       const months = monthlySales(context.company, selection)
       return ok({
-        Category_Name: context.company.categories.find(({ code }) => code === ProductCategory)?.name,
         ...seriesOf(byValue, scale, 'Sales_Value', 'AOPB_Value'),
         ...seriesOf(byQuantity, quantityScale, 'Sales_Qty', 'AOPB_Qty'),
         ...seriesOf(months, scale, 'Actual_Sales', 'Forecast', 'AOPB', 'LFY_Actual_Sales'),

@@ -39,6 +39,7 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
         GstNo: text,
       }),
   ],
+  getMaterialNames: [(text) => filters.getMaterialNames([text])],
   isCopyOf: [(text) => sql`SELECT 1 FROM ForecastInboundMaster WHERE ${forecast.isCopyOf(planKey(text))}`],
   isPlanOf: [(text) => sql`SELECT 1 FROM CollectionMaster WHERE ${collection.isPlanOf(text, text)}`],
   getUnsentPlan: [(text) => collection.getUnsentPlan(text, text)],

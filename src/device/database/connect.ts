@@ -7,6 +7,8 @@ const NO_STORAGE =
   'This browser does not let Tova keep data on the device. ' +
   'Open Tova at its https address in an up-to-date browser, and not in a private window.'
 
+const NO_DEVICE = 'Tova keeps nothing in this browser.'
+
 /** Long enough for the page that this one replaces to let go. */
 const HANDOVER_TIME = 3000
 
@@ -44,6 +46,7 @@ let isClaimed = false
 
 /** Makes this page the one that owns the database. Rejects with what the user can do about it. */
 export async function connect(): Promise<Connection> {
+  if (!settings.isApp) throw new Error(NO_DEVICE)
   if (!navigator.locks || !(await navigator.storage?.getDirectory?.().catch(console.debug))) {
     throw new Error(NO_STORAGE)
   }

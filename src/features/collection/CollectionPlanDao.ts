@@ -1,6 +1,6 @@
 import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
-import { askBeforeLoss, showAlert } from '@/core/feedback'
+import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import { formatAmount } from '@/core/money'
 import { goBack } from '@/core/navigation'
@@ -158,6 +158,6 @@ export async function downloadOfflineData(request: PlanRequest) {
   const question = 'The plan saved on this device has not been sent. Replace it by the plan of the service?'
   if (stored && stored.copy.stage !== 'downloaded' && !(await askBeforeLoss(question))) return false
   await storeServicePlan(request)
-  void showAlert('Data Refreshed Successfully')
+  void showDone('Data Refreshed Successfully')
   return true
 }

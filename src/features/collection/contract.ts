@@ -185,12 +185,12 @@ export interface ListRequest extends AreaRequest {
 
 export interface PlanLocationRow {
   areaCode: string
-  areaName: string
+  areaName?: string
   /** "PENDING", "PROCESS", "APPROVE" or "REJECT". */
   action: string
   percentage: Figure
   /** "-" without a plan. */
-  totalCollection: Figure
+  totalCollection?: Figure
   totalOverdue?: Figure
   totalOutstanding?: Figure
   rejectReason?: string
@@ -207,7 +207,7 @@ export interface PlanLocations {
   totalCollection?: Figure
   /** "0" nothing decided, "1" decisions saved, anything else submitted. */
   OverallStatus: Figure
-  Parent_Location_Name: string
+  Parent_Location_Name: string | null
   Parent_Location_Status: string
   Parent_Location_Comment: string
   Location_Comment: string

@@ -156,8 +156,8 @@ export interface SummaryRow {
   Request_Code: string
   Customer_Name: string
   /** Date and time, joined by "T". */
-  Created_Date: string | null
-  Status_Desc: string
+  Created_Date?: string | null
+  Status_Desc?: string
   Customer_Proposed_CL_Amt?: Amount
   Hold_Status?: Amount
 }

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { compareEntries } from '@/core/entries'
-import { askConfirmation, showAlert } from '@/core/feedback'
+import { askConfirmation, showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
@@ -60,7 +60,7 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
     const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
-    if (success) void showAlert(success)
+    if (success) void showDone(success)
     if (isStillShown()) await leave()
   }
 

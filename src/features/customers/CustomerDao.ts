@@ -76,9 +76,12 @@ export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_
 export const getCustomerDetailsByCustomer = async (customerCode: string) =>
   (await callLocalDB<Row<'CustomerMaster'>>(Queries.getCustomerDetailsByCustomer(customerCode))).Data[0]
 
-/** What the picker has told of a customer, or else the device. */
+const storedCustomer = async (code: string) =>
+  Config.isApp ? getCustomerDetailsByCustomer(code) : (await findById(code)).Customer
+
+/** What the picker has told of a customer, or else the device, or the service where there is none. */
 export async function knownCustomer(code: string) {
-  const known = pickedCustomer(code) ?? (await getCustomerDetailsByCustomer(code))
+  const known = pickedCustomer(code) ?? (await storedCustomer(code))
   return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
 }
 
@@ -144,7 +147,6 @@ export const getSummary = async () =>
 
 export async function getRequestDetails(request: { UserUID: string; RequestCode: string }) {
   const reply = await read('NewCustomer/GetRequestDetails', request, {
-    Request: {},
     imageList: 'rows?',
     Approval_Heirarchy: 'rows?',
   })

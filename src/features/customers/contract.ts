@@ -264,12 +264,13 @@ export interface NewCustomerRequest extends RequestEntries {
   isErrorRejected?: true
 }
 
-export interface RequestStanding extends Texts<'Request_Code' | 'Request_Date' | 'Status_Desc'> {
+export interface RequestStanding extends Partial<Texts<'Request_Date' | 'Status_Desc'>> {
+  Request_Code: string
   /** 1 under way, 2 approved, 3 rejected. */
-  Status: Figure
+  Status?: Figure
 }
 
-export type RequestSummaryItem = RequestStanding & Texts<'Customer_Name' | 'Lob_Code'>
+export type RequestSummaryItem = RequestStanding & Partial<Texts<'Customer_Name' | 'Lob_Code'>>
 
 export interface RequestDocument {
   title: string
@@ -282,15 +283,15 @@ export interface RequestDocument {
 export type Limits = Texts<'Projected_Annual_Turnover' | 'Proposed_Max_Credit_Limit' | 'Exposure_Max_CrLimit'>
 
 export interface RequestDetails extends RequestStanding, Record<keyof Limits, Figure | null> {
-  Requestor_Code: string
-  Requestor_Name: string
+  Requestor_Code?: string
+  Requestor_Name?: string
   /** 1 when the request waits for the decision of the user who asks. */
-  CheckApprover: Figure
+  CheckApprover?: Figure
   /** Of a rejection. */
-  Reason: string
+  Reason?: string
   /** Of the customer that an approved request has become. */
-  Customer_Code: string
-  Request: StoredEntries
+  Customer_Code?: string
+  Request?: StoredEntries | null
   imageList: RequestDocument[]
   Approval_Heirarchy: ApprovalRow[]
 }

@@ -1,9 +1,7 @@
 // What the device answers in the service's place.
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
-import { getSharedPref } from '@/core/native'
 import { noGstin } from '@/core/taxNumbers'
 import type { LocationScope } from '@/core/user'
-import { parseSyncStatus } from '@/device/sync/status'
 import type {
   CustomerFacts,
   CustomerListItem,
@@ -14,15 +12,13 @@ import type {
 } from './contract'
 import * as Queries from './queries'
 
+export { isFilled as hasCustomers } from '@/features/sync/LocalSyncDao'
+
 type ListRow = Omit<CustomerListItem, 'Blocked'> & { Blocked: string }
 
 type PortfolioRow = Omit<CustomerFacts, 'Customer_Blocked_Status'> & {
   Customer_Blocked_Status: string
 } & Pick<Row<'CustomerMaster'>, Exclude<keyof CustomerRecord, 'Customer'>>
-
-/** Only a daily run that has come to its end brings the customers. */
-export const hasCustomers = async () =>
-  !!parseSyncStatus(await getSharedPref('SyncStatus')).dailySync.syncEndTime
 
 export async function findAllCustomer(scope: LocationScope): Promise<CustomerListItem[]> {
   const { Data } = await callLocalDB<ListRow>(Queries.findAllCustomer(scope))

@@ -37,8 +37,6 @@ export interface DashboardPeriod {
 export interface DashboardRecord {
   /** Names the scale of the amounts. */
   ValueLabel: string
-  /** Names the places and lines that the figures are of. */
-  ScopeLabel?: string
   /** Missing or empty when the request matches nothing. */
   YTD?: DashboardPeriod | null
   MTD?: DashboardPeriod | null

@@ -1,16 +1,22 @@
 // One record and one filter for the dashboard's four routes, each of which has a screen of its own.
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { currentMatch } from '@/core/navigation'
+import { areaText } from '@/filters/scope'
 import { getDashboard } from './DashboardDao'
 import { ownRequest, requestFor } from './request'
 import { DashBoardDrilldown, DashBoardDues, Dashboard, Menu } from './routes'
 
 export const NO_DATA = 'No Data Found Against the selected Filter'
 
-const { data: dashboardModel, state, load } = useLoader(getDashboard)
-export { dashboardModel, state }
+const { data, state, load } = useLoader(async (...asked: Parameters<typeof getDashboard>) => ({
+  request: asked[0],
+  record: await getDashboard(...asked),
+}))
+export { state }
+export const dashboardModel = computed(() => data.value?.record)
+export const dashboardArea = computed(() => data.value && areaText(data.value.request))
 
 export const hasFigures = computed(() => !!dashboardModel.value?.YTD?.Main)
 /** The carousel's page. */
@@ -32,20 +38,14 @@ export async function loadOnce() {
 // The filter's controls would weigh on every start, so they come with its first opening.
 const createFilter = async () => (await import('./dashboardFilter')).useDashboardFilter()
 let filter: Awaited<ReturnType<typeof createFilter>> | undefined
-let isFilterOpen = false
-
-watch(currentMatch, () => isOnDashboard() || (filter = undefined))
+let isCreating = false
 
 export async function handleOpenDialog() {
-  if (isFilterOpen) return
-  isFilterOpen = true
-  const selection = await askFilter().finally(() => (isFilterOpen = false))
-  if (!selection) return
-  const { lob, ...places } = selection
-  await setDashboardData(requestFor({ LOB: lob, ...places }), 'filter')
-}
-
-async function askFilter() {
-  filter ??= await createFilter()
-  return isOnDashboard() ? filter.open() : undefined
+  if (isCreating) return
+  if (!filter) {
+    isCreating = true
+    filter = await createFilter().finally(() => (isCreating = false))
+  }
+  if (!isOnDashboard()) return
+  await filter.open(({ lob, ...places }) => setDashboardData(requestFor({ LOB: lob, ...places }), 'filter'))
 }

@@ -15,7 +15,7 @@ const { read, write } = serviceClient<PlanningService & TrackingService & Availa
 
 export async function DispatchPlanningSummary(request: DispatchRequest) {
   const { Data } = await read('DispatchPlanning/DispatchPlanningSummary', request, {
-    Month_Wise_data: ['rows', { Week_Wise_data: ['rows?', { Trucks: 'rows?' }] }],
+    Month_Wise_data: ['rows', { Week_Wise_data: 'rows?' }],
   })
   return Data
 }

@@ -1,7 +1,7 @@
 // What the dispatch screens say about their request and figures.
-import { formatNumber, type Figure } from '@/core/money'
-import { userData } from '@/core/user'
-import { periodText } from '@/features/reports/pieces'
+import type { Figure } from '@/core/money'
+import { inOneLine } from '@/core/text'
+import { areaText, periodText } from '@/filters/scope'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import type { Tone } from '@/ui/tone'
 import type { DispatchRequest } from './contract'
@@ -9,26 +9,20 @@ import type { DispatchRequest } from './contract'
 export const unitTextOf = (conversion: Conversion) =>
   conversion === 'CASES' ? '* All Qty in Cases' : '* All Qty in Kg/Ltr'
 
-/** A dash for what is not entered. */
-export const quantityText = (figure: Figure | undefined) =>
-  (figure ?? '') === '' ? '–' : formatNumber(figure)
-
-export const lineText = ({ LOB }: DispatchRequest) => userData.value.LOB.find(({ Id }) => Id === LOB)?.Title
-
-export const monthsText = ({ From, To }: Pick<DispatchRequest, 'From' | 'To'>) =>
-  periodText(Number(From), Number(To))
-
-export function depotsText({ Depot_Code }: DispatchRequest) {
-  if (Depot_Code === 'NA') return 'All depots'
-  const { length } = Depot_Code.split(',')
-  if (length > 1) return `${length} depots`
-  return userData.value.Depot.find(({ Id }) => Id === Depot_Code)?.Title
-}
-
 export const narrows = (list: string | undefined): list is string => !!list && list !== 'NA'
 
-export const productsText = ({ Product_Category, Product_Code }: DispatchRequest) =>
-  narrows(Product_Code) ? 'Chosen products' : narrows(Product_Category) ? 'One category' : undefined
+export const areaOf = (request: DispatchRequest) =>
+  areaText({
+    LOB: request.LOB,
+    Zone: request.Zone_Code,
+    Depot: request.Depot_Code,
+    productCategory: request.Product_Category,
+    products: request.Product_Code,
+  })
+
+/** "1st - 7th · Dec 2026" */
+export const requestedWeeks = ({ Week, From, To }: DispatchRequest) =>
+  inOneLine(narrows(Week) && Week.replaceAll(',', ', '), periodText(From, To))
 
 const CAPACITY_TONES: Record<string, Tone | undefined> = { 1: 'green', 2: 'amber', 3: 'red', 4: 'red' }
 

@@ -73,7 +73,7 @@ export function useDrillDown<Q extends Query>(
   const { shown, load, clear } = useReport(description.read)
   /** What the user has chosen. The rows and their heading go by `shown`, which changes only with a reply. */
   const query = shallowRef<Q>()
-  const period = useFilter(() => ProvisionalDiscount(query.value!))
+  const period = useFilter(ProvisionalDiscount)
   let pickedTypes: string[] | undefined
 
   const arrival = useLoader(async () => {
@@ -123,10 +123,11 @@ export function useDrillDown<Q extends Query>(
       if (types) await change({ types, path: [] })
     },
 
-    async choosePeriod() {
-      const chosen = await period.open({ title: 'Period' })
-      if (chosen) await change({ FY: chosen.FY, From: Number(chosen.startDate), To: Number(chosen.endDate) })
-    },
+    choosePeriod: () =>
+      period.open(
+        ({ FY, startDate, endDate }) => change({ FY, From: Number(startDate), To: Number(endDate) }),
+        { title: 'Period' },
+      ),
 
     /** The file holds what is on show. */
     async onDownloadPress() {

@@ -28,7 +28,9 @@ export const getTerritoryEmloyee = async (request: CreatorRequest) =>
   (await read(`${AT}/GetForecastCreator`, request, 'rows')).Data
 
 export const getAdhocApprovalData = async (request: ApprovalRequest) =>
-  (await read(`${AT}/RequestSummaryAdhoc_Details`, request, ForecastDaoNew.APPROVAL_SHAPE)).Data
+  ForecastDaoNew.withSkuNames(
+    (await read(`${AT}/RequestSummaryAdhoc_Details`, request, ForecastDaoNew.APPROVAL_SHAPE)).Data,
+  )
 
 export const getApprovalSave = (request: ApprovalSave) => write(`${AT}/SaveApprovalAdhoc`, request)
 

@@ -1,8 +1,10 @@
 import { stopWith } from '@/core/failures'
 import { serviceClient } from '@/core/service'
+import { nameMaterials } from '@/filters/materialNames'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import type {
+  ApprovalDetail,
   ApprovalRequest,
   ApprovalSave,
   ApprovalSubmit,
@@ -20,6 +22,7 @@ import type {
   ProductDetailRequest,
   ProductListRequest,
   Submission,
+  PlannedSkuLine,
 } from './contract'
 import { changeCopy, copyOf, storeCopy } from './copy/onDevice'
 import * as Copy from './copy/records'
@@ -74,8 +77,17 @@ export const APPROVAL_SHAPE = {
   Location_Info: 'rows?',
 } as const
 
+/** With the names of its SKUs. */
+export async function withSkuNames(detail: ApprovalDetail<PlannedSkuLine>) {
+  await nameMaterials([
+    ...detail.Overall_Materials,
+    ...detail.Material_Detail.flatMap((row) => row.Location_Wise_Materials),
+  ])
+  return detail
+}
+
 export const getForecastApprovalData = async (request: ApprovalRequest) =>
-  (await read(`${AT}/RequestSummary_Details`, request, APPROVAL_SHAPE)).Data
+  withSkuNames((await read(`${AT}/RequestSummary_Details`, request, APPROVAL_SHAPE)).Data)
 
 export const getApprovalSave = (request: ApprovalSave) => write(`${AT}/SaveApproval`, request)
 
@@ -93,7 +105,9 @@ export async function getPlannedProductData(request: PlannedProductRequest) {
 export async function getPlannedSKUData(request: PlannedSkuRequest) {
   const copy = copyOf(request)
   if (copy) return Copy.plannedMaterialOf(copy.records)
-  return (await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)).Data
+  const { Data } = await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)
+  await nameMaterials(Data.Material_Detail)
+  return Data
 }
 
 /** What the service has, while a copy is on show. */

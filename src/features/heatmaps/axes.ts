@@ -1,5 +1,5 @@
 // What the maps whose axes the user chooses have in common.
-import { isTotalId, itemsOf, narrowedTo } from '@/ui/heatmap/axes'
+import { isTotalId, itemsOf, labelOf, narrowedTo } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
 import { device } from '@/ui/page/device'
 import type { Layout, MapAxis, Press } from './heatMap'
@@ -18,8 +18,7 @@ export function axesGrid<Cell>(page: AxesPage<Cell>): Layout<Cell, keyof Axes> {
     id,
     name: itemsOf(page[id]),
     labels: page[`${id}_Labels`].map(({ Id, Title }) => ({
-      code: String(Id),
-      title: String(Title ?? ''),
+      ...labelOf(String(Id), Title),
       isTotal: isTotalId(Id),
     })),
   })

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { showAlert } from '@/core/feedback'
 import { getAllProductCategoryFilter } from '@/filters/FilterDao'
+import { noteNames } from '@/filters/names'
 import { askChoice } from '@/ui/dialogs/askChoice'
 import { choicesOf, type Choice } from '@/ui/fields/choice'
 import type { HeatMapRequest } from './contract'
@@ -15,6 +16,7 @@ export function useCategories() {
 
   async function read(LOB: string) {
     offered.value = choicesOf(await getAllProductCategoryFilter({ LOB }), 'PC_Code', 'PC_Name')
+    noteNames('productCategory', offered.value)
   }
 
   const named = (code: string) => ({
@@ -50,9 +52,10 @@ export function useCategories() {
     async afterFilter(before: Scope & { Product_Type: string }, { LOB, Product_Category }: Scope) {
       const isSku = before.Product_Type === 'SKU'
       if (isSku || Product_Category !== 'NA') await read(LOB)
-      filtered = Product_Category
+      // The dialog opens on the category of the SKUs on show, which is no choice of its user.
+      if (Product_Category !== before.Product_Category) filtered = Product_Category
       const kept = offered.value.find(({ key }) => key === before.Product_Category) ?? offered.value[0]
-      return named(isSku && filtered === 'NA' ? (kept?.key ?? 'NA') : filtered)
+      return named(isSku && Product_Category === 'NA' ? (kept?.key ?? 'NA') : Product_Category)
     },
   }
 }

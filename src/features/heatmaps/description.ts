@@ -31,7 +31,7 @@ export interface Menu {
 /** A map of products by location. Its lists' rows hold at least what a cell does, and are judged by the same rule. */
 export interface LocationMapDescription<Cell, Figures extends Cell> extends Omit<
   MapDescription<HeatMapRequest, Cell, LocationMapAxis>,
-  'keptAfter' | 'coverage' | 'legend' | 'openList'
+  'keptAfter' | 'scope' | 'legend' | 'openList'
 > {
   productRoute: Route<ViewArguments & { product: string }>
   locationRoute: Route<ViewArguments & { location: string }>

@@ -1,17 +1,20 @@
 import { computed, shallowRef } from 'vue'
 import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
+import { inOneLine } from '@/core/text'
 import { useReport } from '@/features/reports/pieces'
 import type { Bands } from '@/ui/colours/colour'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
 import { downloadAddress } from '@/ui/files/addresses'
 import type { ColouredListDescription, ListContent } from '@/ui/heatmap/colouredList'
 import type { Legend } from '@/ui/heatmap/legend'
+import type { Scope } from '@/ui/page/scope'
 
 /** The rows as they are shown, with what the request alone couldn't say. */
 export interface ListReply<Row> {
   title?: string
-  coverage?: string
+  /** Of the rows alone, in addition to the request's places. */
+  place?: string
   rows: readonly Row[]
   total?: Row
 }
@@ -26,8 +29,7 @@ export interface ListDescription<Args, Request, Row> {
   /** What the rows are, in the plural. */
   items(request: Request): string
   title(request: Request): string
-  /** What the figures cover. */
-  coverage(request: Request): string
+  scope(request: Request): Scope
   legend(request: Request): Legend
   read(request: Request): Promise<ListReply<Row>>
   fileAddress?(request: Request): Promise<string | null>
@@ -82,12 +84,15 @@ export function useDrillDownList<Args, Request, Row>(
     view: computed((): DrillDownListView<Row> | undefined => {
       const request = RequestData.value
       if (!list.value || !request) return undefined
-      const { title, items, coverage, legend, open, fileAddress } = list.value
+      const { title, items, scope, legend, open, fileAddress } = list.value
       const thresholds = useThresholds(list.value.thresholds).thresholds.value
       const reply = shown.value?.model
       return {
         title: reply?.title ?? title(request),
-        coverage: reply?.coverage ?? coverage(request),
+        scope: {
+          ...scope(request),
+          ...(reply?.place && { area: inOneLine(reply.place, scope(request).area) }),
+        },
         items: items(request),
         legend: legend(request),
         bands: list.value.thresholds.bandsOf(thresholds),
@@ -104,7 +109,7 @@ export function useDrillDownList<Args, Request, Row>(
 export interface DrillDownListView<Row> {
   title: string
   items: string
-  coverage: string
+  scope: Scope
   legend: Legend
   bands: Bands
   content?: ListContent<Row & { colorType?: string }>

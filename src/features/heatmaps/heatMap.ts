@@ -8,6 +8,7 @@ import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/col
 import { useHeatGrid, type Axis, type GridDescription, type Label, type Side } from '@/ui/heatmap/heatGrid'
 import type { Legend } from '@/ui/heatmap/legend'
 import { percentageText, type Percentage } from '@/ui/heatmap/percentages'
+import type { Scope } from '@/ui/page/scope'
 
 /** An axis takes its picker and its lists along to whichever side of the grid its labels stand on. */
 export interface MapAxis<Id> extends Omit<Axis, 'press' | 'pickedBy'> {
@@ -19,6 +20,8 @@ export interface Layout<Cell, Id extends string> {
   rows: MapAxis<Id>
   columns: MapAxis<Id>
   cellOf(row: Label, column: Label): Cell | undefined
+  /** In place of the map's own. */
+  paged?: Side
 }
 
 export interface Press<Id extends string> {
@@ -31,8 +34,9 @@ export interface Press<Id extends string> {
 /** One heat map: what it asks for, how that reads, and where its labels lead. */
 export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   GridDescription,
-  'paged' | 'pageSize' | 'keepsSearch'
+  'pageSize' | 'keepsSearch'
 > {
+  paged: Side
   title: string
   route: Route
   /** These axes have a picker, which searches this member of their labels. */
@@ -48,8 +52,7 @@ export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   read(request: Request): Promise<Layout<Cell, Id> | undefined>
   percentageOf(cell: Cell, request: Request): Percentage | undefined
   colourOf(cell: Cell, request: Request, thresholds: Thresholds): string | undefined
-  /** What the figures cover. */
-  coverage(request: Request): string
+  scope(request: Request): Scope
   legend(request: Request): Legend
   /** What a press leaves on the request, for its list and for the later loads. */
   markOf?(press: Press<Id>): Partial<Request>
@@ -74,7 +77,8 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   const RequestData = computed(() => shown.value?.request)
   let mark: Partial<Request> = {}
 
-  const { paged, pageSize, keepsSearch } = map
+  const { pageSize, keepsSearch } = map
+  const paged = () => shown.value?.layout?.paged ?? map.paged
   const grid = useHeatGrid({ axes, paged, pageSize, keepsSearch, cellOf })
 
   function axes() {
@@ -139,7 +143,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
       const request = RequestData.value
       return {
         title: map.title,
-        coverage: request && map.coverage(request),
+        scope: request && map.scope(request),
         legend: request && map.legend(request),
         bands: map.thresholds.bandsOf(thresholds.value),
         hasFailed: shown.value ? !shown.value.layout : loader.state.value === 'failed',

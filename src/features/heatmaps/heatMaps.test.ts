@@ -117,7 +117,13 @@ test('the national grid of liquidation has a product in each row, and that of sa
     ['2', 10],
     ['1', 20],
   ])
-  expect(codesOf(locationGrid(page('ALL INDIA', ['IN', 'India'])).rows)).toEqual(['NA'])
+  expect(codesOf(locationGrid(page('ALL INDIA', ['IN', 'India'])).columns)).toEqual(['NA'])
+})
+
+test('a single location stands beside its products, in one column without pages', () => {
+  const { rows, columns, cellOf, paged } = locationGrid(page('Region', ['7', 'Kota']))
+  expect([rows.id, columns.id, paged]).toEqual(['Product', 'Location', 'columns'])
+  expect(rows.labels.map((row) => cellOf(row, columns.labels[0]!)?.LiquidityPercentage)).toContain(10)
 })
 
 test.each([

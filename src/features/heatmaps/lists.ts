@@ -14,9 +14,8 @@ import type {
 } from './contract'
 import type { LocationMapDescription, ViewArguments } from './description'
 import type { ListDescription } from './drillDownList'
-import { scaleOf } from './figures'
 import { GetMonthWiseDrillDown } from './LiquidityPerformanceTrackerDao'
-import { argumentsOf, coverage } from './request'
+import { argumentsOf, scopeOf } from './request'
 import { LiquidityPerformanceMonthwiseDrillDown } from './routes'
 
 /** What a map lends to its lists, so that a row has the colour of its cell. */
@@ -36,9 +35,9 @@ const judgedBy = <Row>(map: Judge<Row>, items: string, nameOf: (row: Row) => str
   thresholds: map.thresholds,
   items: () => items,
   title: () => items,
-  coverage,
+  scope: scopeOf,
   legend: (request: HeatMapRequest) => ({
-    caption: scaleOf(request).caption,
+    caption: map.judgedTitle(request),
     note: map.colourNote?.(request),
   }),
   columns: (request: HeatMapRequest) => ({
@@ -71,7 +70,11 @@ type LocationArguments = ViewArguments & { location: string }
 export const productDrillDown = <Cell, Figures extends Cell>(
   map: LocationMapDescription<Cell, Figures>,
 ): ListDescription<ProductArguments, ProductRequest, ProductList<Figures>['ProductArr'][number]> => ({
-  ...judgedBy(map, 'Locations', (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name),
+  ...judgedBy(
+    map,
+    'Locations',
+    (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name ?? row.Location_Code,
+  ),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Product_Code: args.product }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {
@@ -90,7 +93,11 @@ export const productDrillDown = <Cell, Figures extends Cell>(
 export const locationDrillDown = <Cell, Figures extends Cell>(
   map: LocationMapDescription<Cell, Figures>,
 ): ListDescription<LocationArguments, LocationRequest, LocationList<Figures>['LocationArr'][number]> => ({
-  ...judgedBy(map, 'Products', (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name),
+  ...judgedBy(
+    map,
+    'Products',
+    (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name ?? row.Product_Code,
+  ),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Location_Code: args.location }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {
@@ -130,7 +137,7 @@ export function monthsDrillDown(
       const [first] = MonthArr
       return {
         title: Product_Name,
-        coverage: Location_Name,
+        place: Location_Name,
         rows: MonthArr,
         // What the map doesn't add up it doesn't show either.
         total: first && map.totalOf && { ...first, ...map.totalOf(MonthArr), Month: '', Month_Name: 'TOTAL' },

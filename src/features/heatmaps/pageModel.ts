@@ -1,5 +1,6 @@
 // A reply of products by location as a grid.
 import { ServiceFailure } from '@/core/service'
+import { labelOf } from '@/ui/heatmap/axes'
 import type { Label } from '@/ui/heatmap/heatGrid'
 import type { PageModel } from './contract'
 import type { LocationMapAxis } from './description'
@@ -26,25 +27,32 @@ const productAxis = ({ ProductType }: PageModel<unknown>, labels: Label[]) =>
   axisOf('Product', ProductType === 'SKU' ? 'SKUs' : 'Products', labels)
 
 const productsOf = ({ product_list }: PageModel<unknown>) =>
-  product_list.map(({ product_code, product_name }) => ({ code: product_code, title: product_name }))
+  product_list.map(({ product_code, product_name }) => labelOf(product_code, product_name))
 
 export function locationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
   const member = page.ProductType === 'SKU' ? 'Material_Code' : 'Product'
   const rows = new Map(
     page.Locations.map(({ location_code, location_name }, index) => [
-      {
-        code: page.LocationType === WHOLE_COUNTRY.title ? WHOLE_COUNTRY.code : location_code,
-        title: location_name,
-      },
+      labelOf(
+        page.LocationType === WHOLE_COUNTRY.title ? WHOLE_COUNTRY.code : location_code,
+        location_name ?? location_code,
+      ),
       // Of two records for one product the first counts.
       new Map(page.Locations_dataArr[index]?.data_value.toReversed().map((cell) => [cell[member], cell])),
     ]),
   )
-  return {
-    rows: axisOf('Location', 'Locations', [...rows.keys()]),
-    columns: productAxis(page, productsOf(page)),
-    cellOf: (location, product) => rows.get(location)?.get(product.code),
-  }
+  const locations = axisOf('Location', 'Locations', [...rows.keys()])
+  const products = productAxis(page, productsOf(page))
+  const cellOf = (location: Label, product: Label) => rows.get(location)?.get(product.code)
+  // One location would be a single row of all products.
+  if (rows.size === 1)
+    return {
+      rows: products,
+      columns: locations,
+      cellOf: (row, column) => cellOf(column, row),
+      paged: 'columns',
+    }
+  return { rows: locations, columns: products, cellOf }
 }
 
 /** The liquidation of the whole country comes with a product in each row, and one value for it. */
@@ -57,7 +65,7 @@ export function liquidationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell>
         products.find(({ code }) => code === location_code) ??
         products.find(({ title }) => title === location_name)
       return [
-        { code: product?.code ?? '', title: location_name },
+        labelOf(product?.code ?? '', location_name ?? location_code),
         page.Locations_dataArr[index]?.data_value[0],
       ]
     }),

@@ -1,6 +1,6 @@
 export { AXES_GRID, axesGrid, behindLabel } from './axes'
 export { useCategories } from './categories'
-export { announceCategory, withCategory } from './categoryTexts'
+export { announceCategory } from './announceCategory'
 export { default as DrillDownList } from './DrillDownList.vue'
 export { useDrillDownList, type ListDescription } from './drillDownList'
 export { default as HeatMap } from './HeatMap.vue'

@@ -2,13 +2,14 @@
 import { currentMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import { userData } from '@/core/user'
-import { periodText } from '@/features/reports/pieces'
 import type { FilterSelection } from '@/filters/description'
 import { categoryField, performanceFields, periodFields } from '@/filters/fields'
+import { areaText, periodText } from '@/filters/scope'
 import { choicesOf } from '@/ui/fields/choice'
 import { locationLevels } from '@/ui/heatmap/axes'
 import type { HeatMapRequest } from './contract'
 import type { Menu, ViewArguments } from './description'
+import { scaleOf } from './figures'
 
 export const MEASURES: Menu['choices'] = [
   { key: 'Quantity', text: 'Quantity' },
@@ -64,11 +65,32 @@ export const filtered = ({
   To: Number(endDate),
 })
 
+export const selectionOf = ({
+  LOB,
+  Product_Category,
+  From,
+  To,
+  Zone,
+  State,
+  Region,
+  Territory,
+}: HeatMapRequest): FilterSelection<FilterName> => ({
+  ...{ Zone, State, Region, Territory },
+  lob: LOB,
+  productCategory: Product_Category,
+  startDate: String(From),
+  endDate: String(To),
+})
+
 export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
   productType: request.Product_Type,
   locationType: request.Location_Type,
   valueType: request.ValueType,
 })
 
-/** What the figures of a map and of its lists cover. */
-export const coverage = ({ From, To }: HeatMapRequest) => periodText(From, To)
+/** Of a map and of its lists. */
+export const scopeOf = (request: HeatMapRequest) => ({
+  period: periodText(request.From, request.To),
+  area: areaText({ ...request, productCategory: request.Product_Category }),
+  unit: scaleOf(request).caption,
+})

@@ -15,7 +15,7 @@ export const GetRetailer = async (Territory_Code: string) =>
   (await read('Retailer/GetRetailer', { Territory_Code }, { Retailer: 'rows' })).Data.Retailer
 
 export async function findById(Retailer_Id: string) {
-  const lists = { VillageDetails: 'rows?', MajorCropDetails: 'rows?', CompetitorDetails: 'rows?' } as const
+  const lists = { VillageDetails: 'rows?', MajorCropDetails: 'rows?', CompitetorDetails: 'rows?' } as const
   return (await read('Retailer/GetRetailerDetail', { Retailer_Id }, lists)).Data
 }
 

@@ -6,7 +6,7 @@ import { userData } from '@/core/user'
 import { CustomerLocationFilter } from '@/filters/CustomerFilter'
 import { territoriesOf } from '@/filters/FilterDao'
 import { BY_MARKETING_TERRITORY, BY_SALES_LEVELS, trs, type ListDescription } from '@/records/description'
-import { MarketingFilter } from '@/filters/MarketingFilter'
+import { MarketingPlaceFilter } from '@/filters/MarketingFilter'
 import type { BrandListItem } from './brands/contract'
 import * as CompetitorDao from './CompetitorDao'
 import type { ComplaintRow } from './complaints/contract'
@@ -17,7 +17,7 @@ import * as routes from './routes'
 
 export const brandList: ListDescription<BrandListItem> = {
   ...BY_SALES_LEVELS,
-  filter: MarketingFilter,
+  filter: MarketingPlaceFilter,
   territoriesOf: async (selection) => (await BY_SALES_LEVELS.territoriesOf(selection)) ?? '',
   route: routes.CompetitorProductSummary,
   title: 'Competitor Brands',

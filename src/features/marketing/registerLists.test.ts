@@ -39,7 +39,7 @@ async function signIn(account: string) {
 
 type Picks = Partial<Record<SalesLevel, string>>
 
-async function selectionOf(filter: ListDescription<never>['filter'], picks: Picks) {
+async function selectionOf(filter: FilterDescription<never>, picks: Picks) {
   const form = createFilterForm(filter as FilterDescription<SalesLevel>)
   await form.update()
   for (const [level, key] of Object.entries(picks)) await form.choose(level as SalesLevel, [key])

@@ -4,6 +4,7 @@ import { inOneLine } from '@/core/text'
 import { userScope } from '@/core/user'
 import type { LocationRow } from '@/filters/contract'
 import { findLocations } from '@/filters/FilterDao'
+import { MarketingListFilter } from '@/filters/MarketingFilter'
 import { BY_MARKETING_TERRITORY, trs, type ListDescription, type PlaceSelection } from '@/records/description'
 import type { FarmerListItem, PlaceNames, VillageListItem } from './contract'
 import * as FarmerDao from './FarmerDao'
@@ -76,6 +77,10 @@ function territoriesUnder(selection: PlaceSelection) {
 
 export const territoryList: ListDescription<LocationRow> = {
   ...BY_MARKETING_TERRITORY,
+  filter() {
+    const { Territory, ...places } = MarketingListFilter()
+    return { ...places, Territory: { ...Territory, isHidden: true } }
+  },
   route: routes.TerritorySummary,
   title: 'Territories',
   noun: ['territory', 'territories'],

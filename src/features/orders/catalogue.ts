@@ -112,9 +112,6 @@ export function useCatalogue<Product extends ListedProduct>(
       empty()
       return showAll()
     },
-    async openFilter() {
-      const selection = await filter.open()
-      if (selection) await reload(selection)
-    },
+    openFilter: () => filter.open(reload),
   }
 }

@@ -16,16 +16,16 @@ export interface RequestHead {
   Order_Status?: string
   Reject_Reason?: string
   /** "1" for the present approver. */
-  CheckApprover: Figure
+  CheckApprover?: Figure
   Approval_Heirarchy: ApprovalRow[]
 }
 
-export interface OrderListRow extends Required<
+export interface OrderListRow extends Partial<
   Pick<RequestHead, 'Customer_Name' | 'Overall_Status' | 'Order_Status'>
 > {
   Request_Code: string
-  Request_Date: string
-  Total_Order_Price: Figure
+  Request_Date?: string
+  Total_Order_Price?: Figure
 }
 
 export interface ShippingDetail {

@@ -1,6 +1,6 @@
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import type { Tone } from '@/ui/tone'
-import type { OrderListRow, OrderStatus, RequestHead } from './contract'
+import type { OrderListRow, OrderStatus } from './contract'
 
 export const STATUS_TONES: Record<OrderStatus, Tone> = {
   1: 'amber',
@@ -11,13 +11,12 @@ export const STATUS_TONES: Record<OrderStatus, Tone> = {
   6: 'red',
 }
 
-export const mayDecide = (request: Partial<Pick<RequestHead, 'CheckApprover'>> | undefined) =>
-  Number(request?.CheckApprover) === 1
-
 export const requestLineOf = (row: OrderListRow, figure: string): RequestLine => ({
   code: row.Request_Code,
-  name: row.Customer_Name,
-  details: [row.Request_Date],
+  name: row.Customer_Name ?? '',
+  details: [row.Request_Date ?? ''],
   figure,
-  status: { text: row.Order_Status, tone: STATUS_TONES[row.Overall_Status] },
+  status: row.Order_Status
+    ? { text: row.Order_Status, tone: STATUS_TONES[row.Overall_Status ?? 1] }
+    : undefined,
 })

@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
 import { compareEntries } from '@/core/entries'
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
@@ -8,9 +8,8 @@ import { inOneLine } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
 import { askReason } from '@/ui/workflows/reason'
 import type { RequestHead } from './contract'
-import { mayDecide } from './status'
 
-interface StoredOrder extends Partial<Pick<RequestHead, 'CheckApprover'>> {
+interface StoredOrder {
   Cart: object[]
 }
 
@@ -18,6 +17,8 @@ interface OrderFlow<Order extends StoredOrder> {
   summary: Route
   /** On show. Nothing for a new order, whose cart asks for itself before it is left. */
   stored: Readonly<Ref<Order | undefined>>
+  /** Whether it waits for the user's decision. */
+  mayDecide: Readonly<Ref<boolean>>
   /** What the user can change of it, which goes with his next sending only. */
   changeable(order: Order): unknown
   /** Reads it again. */
@@ -49,7 +50,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
     const changed = changes.isChanged() && flow.stored.value?.Cart
     await flow.reload()
     const present = flow.stored.value
-    if (!present || !mayDecide(present)) return false
+    if (!present || !flow.mayDecide.value) return false
     if (changed) present.Cart = changed
     return true
   }
@@ -62,7 +63,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
   async function finish(send: () => Promise<unknown>, success: string) {
     const isStillShown = noteVisit()
     await send()
-    void showAlert(success)
+    void showDone(success)
     if (isStillShown()) await leave()
   }
 

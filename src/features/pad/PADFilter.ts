@@ -1,6 +1,7 @@
 import { userScope } from '@/core/user'
 import type { FilterField, FilterSelection, ListField } from '@/filters/description'
 import {
+  categoryField,
   OWN_LEVEL,
   locationFields,
   monthsOfYear,
@@ -15,7 +16,6 @@ import { getCropList, getInitiativeList, getProductList } from './PADDao'
 
 type Name =
   | 'lob'
-  | 'productCategory'
   | SalesLevel
   | 'startDate'
   | 'endDate'
@@ -27,10 +27,7 @@ type Name =
 
 export type PadSelection = FilterSelection<Name>
 
-type FilteredRequest = { LOB: string } & Pick<PadPeriods, 'To' | 'Pad_To'> &
-  Partial<Pick<PadPeriods, 'Selected_Financial_Year'>>
-
-const APRIL = 4
+type FilteredRequest = { LOB: string } & PadPeriods
 
 const padPeriodFields = spanFields(
   { name: 'PADstartDate', id: 'SalesPerformancePADStartDate', label: 'PAD From Month' },
@@ -44,24 +41,23 @@ const targetField = (label: string, offer: ListField['offer']): ListField => ({
   offer,
 })
 
-/** Of the dashboard, the history and the heat map. Initiatives, crops and products don't narrow each other. */
+/** Of the dashboard and the history. Initiatives, crops and products don't narrow each other. */
 export function PADFilter(request: FilteredRequest): Record<Name, FilterField<Name>> {
-  const { LOB, To, Pad_To, Selected_Financial_Year } = request
+  const { LOB, From, To, Pad_From, Pad_To, Selected_Financial_Year } = request
   const months = monthsOfYear(Selected_Financial_Year)
-  const { lob, productCategory } = productChain(LOB)
+  const { lob } = productChain(LOB)
   const { Territory: Territory_Code } = userScope()
   const targets = { Territory_Code, Initiative_Name: 'NA' }
   return {
     lob: { ...lob, kind: 'optional', widens: false },
-    productCategory,
     ...locationFields({
       idPrefix: 'SalesPerformanceSelect',
       opensAt: OWN_LEVEL,
       widensFor: ['All', 'Zone', 'State', 'Region', 'Territory'],
     }),
-    // April is chosen already, so its end list must be whole, or the first quarter couldn't be asked for.
-    ...periodFields(APRIL, To, months),
-    ...padPeriodFields(APRIL, Pad_To, months, Pad_To),
+    // Their starts are chosen already, so the end lists must be whole, or the first quarter couldn't be asked for.
+    ...periodFields(From, To, months),
+    ...padPeriodFields(Pad_From, Pad_To, months),
     initiatives: targetField('Initiatives', async () =>
       choicesOf(await getInitiativeList({ Territory_Code }), 'Initiative_Name', 'Initiative_Name'),
     ),
@@ -72,4 +68,14 @@ export function PADFilter(request: FilteredRequest): Record<Name, FilterField<Na
       choicesOf(await getProductList({ ...targets, Crop: 'NA' }), 'Product_Code', 'Product_Name'),
     ),
   }
+}
+
+type MapName = Name | 'productCategory'
+
+export type PadMapSelection = FilterSelection<MapName>
+
+/** The heat map can be narrowed to a category too. */
+export function PADMapFilter(request: FilteredRequest): Record<MapName, FilterField<MapName>> {
+  const { lob, ...others } = PADFilter(request)
+  return { lob, productCategory: categoryField(), ...others }
 }

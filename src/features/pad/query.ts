@@ -2,6 +2,7 @@
 import { currentMonth, financialYearText, monthSpanText, type FinancialYear } from '@/core/dates'
 import { userData } from '@/core/user'
 import { monthsOfYear } from '@/filters/fields'
+import { areaText } from '@/filters/scope'
 import { useFilter } from '@/filters/useFilter'
 import type { PadPeriods, PadQuery } from './contract'
 import { PADFilter, type PadSelection } from './PADFilter'
@@ -46,23 +47,38 @@ const choicesIn = (selection: PadSelection) => ({
   Initiative_Name: selection.initiatives,
 })
 
-/** The filter of a screen that holds `query`, which it changes in place. */
-export function useQueryFilter(query: PadQuery) {
-  const filter = useFilter(() => PADFilter(Object.assign(query, periodsUpTo(currentMonth()))))
+const selectionOf = (query: PadQuery) => ({
+  lob: query.LOB,
+  Zone: query.Zone_Code,
+  State: query.State_Code,
+  Region: query.Region_Code,
+  Territory: query.Territory_Code,
+  startDate: String(query.From),
+  endDate: String(query.To),
+  PADstartDate: String(query.Pad_From),
+  PADendDate: String(query.Pad_To),
+  products: query.Product,
+  crops: query.Crop,
+  initiatives: query.Initiative_Name,
+})
+
+/** The filter of a screen that holds `query`, which it changes in place. `first` is what that began with. */
+export function useQueryFilter(query: PadQuery, first: () => PadQuery) {
+  const filter = useFilter(
+    () => PADFilter(first()),
+    () => selectionOf(first()),
+    () => selectionOf(query),
+  )
   return {
     reset: filter.reset,
     /** Resolves with whether it was applied. */
-    async open() {
-      const selection = await filter.open()
-      if (selection) Object.assign(query, choicesIn(selection))
-      return !!selection
-    },
+    open: () => filter.open((selection) => Object.assign(query, choicesIn(selection))),
   }
 }
 
 export const yearText = (year: FinancialYear) => `FY ${financialYearText(year)}`
 
-/** The months that lie in both periods: "Apr 2024 to Jun 2024". */
+/** The months that lie in both periods: "Apr to Jun 2024". */
 export function periodText({ From, To, Pad_From, Pad_To, Selected_Financial_Year }: PadPeriods) {
   const months = monthsOfYear(Selected_Financial_Year)
   const placesOf = (...ids: (number | string)[]) =>
@@ -71,9 +87,8 @@ export function periodText({ From, To, Pad_From, Pad_To, Selected_Financial_Year
   return shared.length ? monthSpanText(shared) : 'No month lies in both periods'
 }
 
-/** The products and crops that a query is narrowed to; empty when it isn't. */
-export const narrowingText = ({ Product, Crop }: PadQuery) =>
-  [Product, Crop]
-    .filter((names) => names !== 'NA')
-    .join(',')
-    .replaceAll(',', ', ')
+export const scopeOf = (query: PadQuery) => ({
+  period: periodText(query),
+  area: areaText({ ...selectionOf(query), LOB: query.LOB }),
+  unit: 'Acres',
+})

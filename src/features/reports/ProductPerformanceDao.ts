@@ -16,7 +16,6 @@ export async function getdata(request: ProductPerformanceRequest) {
     LFY_Actual_Sales: 'rows?',
   })
   return {
-    Category_Name: Data.Category_Name,
     product_performace_value: chartOf('By product', { Sales: Data.Sales_Value, Target: Data.AOPB_Value }),
     product_performace_quantity: chartOf('By product', { Sales: Data.Sales_Qty, Target: Data.AOPB_Qty }),
     product_performace_trend: chartOf('By month', {

@@ -28,7 +28,8 @@ export interface PerformanceRequest extends ReportScope {
 export type SalesPerformanceData = Series<'Actual_Sales' | 'AOPB' | 'Forecast' | 'LFY_Actual_Sales'> &
   Series<'Actual_Collections' | 'Target_Collections' | 'LFY_Actual_Collections'> &
   Series<'Returns' | 'Target_Returns' | 'LFY_Returns'> &
-  Totals<'Sales_Pct' | 'AOPB_Total' | 'Actual_Sales_Total' | 'Forecast_Total' | 'LFY_Actual_Sales_Total'> &
+  Totals<'Sales_Pct' | 'AOPB_Total' | 'Actual_Sales_Total'> &
+  Partial<Totals<'Forecast_Total' | 'LFY_Actual_Sales_Total'>> &
   Totals<'Collections_Pct' | 'Target_Collections_Total' | 'Actual_Collections_Total'> &
   Totals<'Returns_Pct' | 'Returns_Total' | 'Gross_Sales_Total'>
 
@@ -39,7 +40,7 @@ export interface ProductPerformanceRequest extends PerformanceRequest {
 
 /** Values and quantities by product, the others by month. With amounts in crores, quantities are in thousands. */
 export type ProductPerformanceData = Series<'Sales_Value' | 'AOPB_Value' | 'Sales_Qty' | 'AOPB_Qty'> &
-  Series<'Actual_Sales' | 'Forecast' | 'AOPB' | 'LFY_Actual_Sales'> & { Category_Name?: string }
+  Series<'Actual_Sales' | 'Forecast' | 'AOPB' | 'LFY_Actual_Sales'>
 
 export interface AccountSummaryRequest extends ReportScope {
   CustomerCode: string

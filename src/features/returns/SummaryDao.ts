@@ -3,6 +3,7 @@ import { hasShape } from '@/core/replyShape'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
+import { nameMaterials } from '@/filters/materialNames'
 import type {
   BatchKey,
   BatchSave,
@@ -12,6 +13,7 @@ import type {
   InvoiceRow,
   LineDecision,
   ReceiveStatus,
+  ReturnRecord,
   RequestKey,
   ReturnSave,
   ReturnSubmit,
@@ -75,12 +77,17 @@ const RETURN = {
 } as const
 const NO_RETURN = failingWith('Error getting Invoice Batch Detail. Please contact support')
 
+async function named(record: ReturnRecord) {
+  await nameMaterials(record.InvoiceDetail)
+  return record
+}
+
 export const getReturnDetail = async (request: RequestKey, Block_Type: string) =>
-  (await read('SalesReturn/InvoiceBatchDetail', { ...request, Block_Type }, RETURN, NO_RETURN)).Data
+  named((await read('SalesReturn/InvoiceBatchDetail', { ...request, Block_Type }, RETURN, NO_RETURN)).Data)
 
 export async function getApprovalDetail(key: RequestKey, Block_Type: string) {
   const request = { ...key, Block_Type, Employee_Code: userData.value.Employee_Code }
-  return (await read('SalesReturn/ViewApproval', request, RETURN, NO_RETURN)).Data
+  return named((await read('SalesReturn/ViewApproval', request, RETURN, NO_RETURN)).Data)
 }
 
 export async function getInfoDetail(request: InfoRequest) {

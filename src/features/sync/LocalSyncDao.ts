@@ -1,9 +1,9 @@
-import { showAlert, whileBusy } from '@/core/feedback'
+import { showAlert, showDone, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
 import { getSharedPref, reported } from '@/core/native'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
-import { parseSyncStatus, type RunKind } from '@/device/sync/status'
+import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
 import { getAllSyncSummary, getFailedPhotos as failedPhotos } from './queries'
 
@@ -38,7 +38,14 @@ export const syncData = (Customer_Code: string) =>
 /** Resolves with the run's closing text. A failure is the caller's to report. */
 export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER)
 
+/** A run that was completed says so itself; one with refusals has other words. */
+export const tellEnd = (closingText: string) =>
+  (closingText === COMPLETED ? showDone : showAlert)(closingText)
+
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
+
+/** Only a daily run that has come to its end brings the customers and products. */
+export const isFilled = async () => !!(await getSyncStatus()).dailySync.syncEndTime
 
 /** A copy of the device's database is what support needs to look into a fault. */
 export const goToReportTechnicalIssue = async () =>

@@ -1,16 +1,24 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { Config } from '@/core/Config'
 import { goOn, messageOf } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { showAlert, showToast } from '@/core/feedback'
+import { getSharedPref } from '@/core/native'
+import { currentMatch, goToMenu } from '@/core/navigation'
+import type { Route } from '@/core/route'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
-import { FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
+import { screensStored } from '@/device/installation'
+import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { checkData } from './readiness'
 import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
 /** On a signal that carries nothing, sending a photo may take many minutes. */
 const PATIENCE = 30_000
+
+/** Of a device that has never been filled. */
+export type FirstStep = 'data' | 'screens' | 'ready' | 'interrupted'
 
 /** A download shows either its bar or when it last ended. */
 interface RunDisplay {
@@ -20,6 +28,7 @@ interface RunDisplay {
 }
 
 export interface RunManners {
+  route: Route
   /** No run starts without a connection. */
   needsConnection: boolean
   /** What a run that is still going shows in place of 100%. */
@@ -33,6 +42,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   const running = reactive(new Set<RunKind>())
   /** The runs that keep the user on the screen. */
   const detaining = reactive(new Set<RunKind>())
+  const firstStep = ref<FirstStep>()
 
   function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
     if (kind === 'outboundSync') return
@@ -54,10 +64,30 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     }
   }
 
+  function stepTo(kind: RunKind, step: FirstStep) {
+    if (kind === 'dailySync' && firstStep.value) firstStep.value = step
+  }
+
+  const isShown = () => currentMatch.value?.name === manners.route.name
+
+  /** The user may leave meanwhile: his data is there, and the screens that he opens are fetched as he opens them. */
+  async function waitForScreens() {
+    void checkData()
+    stepTo('dailySync', 'screens')
+    await screensStored()
+    if (!isShown()) return showToast(COMPLETED)
+    stepTo('dailySync', 'ready')
+    await LocalSyncDao.tellEnd(COMPLETED)
+    if (firstStep.value && isShown()) await goToMenu()
+  }
+
   async function start(kind: RunKind) {
     if (running.has(kind)) return
-    if (manners.needsConnection && !Config.isOnline())
+    if (manners.needsConnection && !Config.isOnline()) {
+      stepTo(kind, 'interrupted')
       return showAlert('Please check your internet Connection')
+    }
+    stepTo(kind, 'data')
     running.add(kind)
     detaining.add(kind)
     const release = kind === 'outboundSync' ? setTimeout(() => detaining.delete(kind), PATIENCE) : undefined
@@ -71,9 +101,13 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     detaining.delete(kind)
     running.delete(kind)
 
-    if (text === `Error ${NOT_SIGNED_IN}`) return endLostSession()
-    // A run that was completed says so itself. One with refusals must not end on that word.
-    void showAlert(text)
+    if (kind === 'dailySync' && text === COMPLETED) return waitForScreens()
+    stepTo(kind, 'interrupted')
+    if (text === `Error ${NOT_SIGNED_IN}`) {
+      await showEndTimes()
+      return endLostSession()
+    }
+    void LocalSyncDao.tellEnd(text)
     if (status === FAILED) void showAlert('Error...')
     if (kind === 'outboundSync') await askAboutPhotos()
   }
@@ -89,17 +123,21 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
 
   /** A device that has never been filled is filled without a press. */
   async function enter() {
+    // Said at once: the status waits for the database, whose first opening takes seconds.
+    firstStep.value = (await getSharedPref('daily_sync_status')) ? undefined : 'data'
     await showEndTimes()
-    if (displays.dailySync.endTime) return
-    displays.dailySync.isBarShown = true
+    if (displays.dailySync.endTime) return void (firstStep.value = undefined)
+    firstStep.value = 'data'
     await start('dailySync')
   }
 
   return reactive({
     displays,
     running,
+    /** Absent on a device that has been filled before. */
+    firstStep,
     isLocked: computed(() => running.size > 0),
-    isDetaining: computed(() => detaining.size > 0),
+    isDetaining: computed(() => detaining.size > 0 || firstStep.value === 'data'),
     start,
     enter,
     showEndTimes,

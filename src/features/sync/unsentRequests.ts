@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { goOn } from '@/core/failures'
-import { askBeforeLoss, showAlert } from '@/core/feedback'
+import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { countUnsent } from '@/core/unsent'
 import { DOWNLOADED, SENT, namesOf, outboundTables, tables } from '@/device/database/schema'
@@ -49,7 +49,8 @@ export function useUnsentRequests() {
     const table = tableOf(request.Request_Type)
     const reply = await LocalSyncDao.DeleteSyncRecord(table, request.TEMP_REQUEST_CODE).catch(goOn)
     if (reply?.Code === 200 && request.Request_Type === 'FC') await deleteInboundForecast(request)
-    if (reply) void showAlert(reply.Code === 200 ? 'Record deleted' : 'Problem in Deleting Record')
+    if (reply)
+      void (reply.Code === 200 ? showDone('Record deleted') : showAlert('Problem in Deleting Record'))
     // It is still on the device, and will be sent.
     if (reply?.Code !== 200) list.value = [...others(), request]
   }

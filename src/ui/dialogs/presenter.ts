@@ -1,18 +1,11 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
-import type { Box, BoxIcon, Presenter, Waiting } from '@/core/feedback'
+import type { Box, Presenter, Waiting } from '@/core/feedback'
 import { noteShift } from '@/core/shift'
 import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
 import './presenter.css'
 
 const TOAST_TIME = 4000
-const GLYPHS: Record<BoxIcon, string> = {
-  question: '?',
-  information: 'i',
-  error: '✕',
-  success: '✓',
-  warning: '!',
-}
 
 let boxCount = 0
 
@@ -21,7 +14,10 @@ const unbroken = (whole: string) =>
     isFigure ? element('span', { className: 'unbroken' }, text) : text,
   )
 
-function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdrawal?: AbortSignal) {
+function showBox(
+  { title, icon, text, buttons, focused, destructive, insistent }: Box,
+  withdrawal?: AbortSignal,
+) {
   return new Promise<string | undefined>((resolve) => {
     const withdraw = () => finish()
     function finish(pressed?: string) {
@@ -37,19 +33,23 @@ function showBox({ title, icon, text, buttons, focused, insistent }: Box, withdr
       element(
         'button',
         {
-          className: index ? 'plain-button' : 'plain-button main',
+          className: `plain-button ${index ? '' : 'main'} ${caption === destructive ? 'destructive' : ''}`,
           autofocus: caption === focused,
           onclick: () => finish(caption),
         },
         caption,
       )
-    const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' }, GLYPHS[icon])
+    const glyph = icon && element('span', { className: `box-icon ${icon}`, ariaHidden: 'true' })
     const message = element('p', { id: `box-${++boxCount}` }, ...unbroken(text))
     const dialog = element(
       'dialog',
       { className: 'box', role: 'alertdialog', ariaLabel: title ?? 'Tova' },
-      title && element('h2', {}, glyph, title),
-      message,
+      element(
+        'div',
+        { className: 'box-message' },
+        glyph,
+        element('div', {}, title && element('h2', {}, title), message),
+      ),
       element('div', { className: 'box-buttons' }, ...buttons.map(button)),
     )
     dialog.setAttribute('aria-describedby', message.id)

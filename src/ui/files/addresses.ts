@@ -1,7 +1,7 @@
 // The one way to a file that the service names by its address. Only http and https addresses are followed.
 import { Config } from '@/core/Config'
 import { stopWith } from '@/core/failures'
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { downloadFile } from '@/core/native'
 import { NO_WEB_ADDRESS, openTab, webAddress } from '@/device/downloads'
@@ -18,7 +18,7 @@ export function checkedAddress(address: string) {
 async function openWith(opener: (url: string) => boolean | Promise<boolean>, address: string) {
   const url = checkedAddress(address)
   if (await opener(url)) return
-  await showAlert('The file is ready. Press OK to open it.')
+  await showDone('The file is ready. Press OK to open it.')
   await opener(url)
 }
 

@@ -37,6 +37,7 @@ export interface FieldBasics<Form> {
 export interface Offered {
   choices: readonly Choice[]
   placeholder?: string
+  invitation?: string
   /** What the list says while there are no choices. */
   empty?: string
   /** Awaited before the list opens. */
@@ -94,7 +95,7 @@ export const PLEASE_SELECT = 'Please Select Value'
 /** For a choice that the user can take back. */
 export const pleaseSelect = (choices: readonly Choice[]): Offered => ({
   choices: choices.length ? [{ key: '', text: PLEASE_SELECT }, ...choices.filter(({ key }) => key)] : [],
-  placeholder: PLEASE_SELECT,
+  invitation: PLEASE_SELECT,
 })
 
 const memberOf = (record: unknown, keys: string[]) =>

@@ -35,7 +35,7 @@ export function useOffer<Args extends unknown[], Row>(
     /** To be spread into a field of the kind "choice". */
     field: (): Offered => ({ ...pleaseSelect(choices.value), prepare }),
     /** To be spread into a field of the kind "choices". */
-    multiple: (): Offered => ({ choices: choices.value, placeholder: PLEASE_SELECT, prepare }),
+    multiple: (): Offered => ({ choices: choices.value, invitation: PLEASE_SELECT, prepare }),
   }
 }
 

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, currentMatch, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft, ServiceFailure } from '@/core/service'
@@ -86,7 +86,7 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     const isStillHere = noteVisit()
     const outcome = await (stored ? description.update(form.record.value, stored) : create())
     form.entries.settle()
-    if (outcome) void showAlert(outcome)
+    if (outcome) void showDone(outcome)
     if (isStillHere()) await returnTo(routes.list, routes.detail && [routes.detail])
   }
 

@@ -2,10 +2,17 @@
 import { toNumber, type Figure } from '@/core/money'
 import { userLevel } from '@/core/user'
 import type { Axes, AxesRow } from './axesContract'
+import type { Label } from './heatGrid'
 
 export const TOTAL_IDS = { X_Axis: 'TOTAL', Y_Axis: '0000000000' }
 
 export const isTotalId = (id: string) => Object.values(TOTAL_IDS).includes(id)
+
+/** Without a name it goes by its code. */
+export const labelOf = (code: string, name: string | null | undefined): Label => ({
+  code,
+  title: String(name ?? code),
+})
 
 export const AXES_PAGE_SHAPE = { X_Axis_Labels: 'rows', Y_Axis_Labels: 'rows', Cells: 'rows' } as const
 
@@ -29,7 +36,7 @@ export function narrowedTo(axisName: string, id: string): Record<string, string 
 export const listedAxis = (request: Axes & { Drill_type: string }) => request[otherAxis(request.Drill_type)]
 
 export const rowTitle = (row: AxesRow, { Drill_type }: { Drill_type: string }) =>
-  row[`${otherAxis(Drill_type)}_Name`]
+  row[`${otherAxis(Drill_type)}_Name`] ?? row[`${otherAxis(Drill_type)}_Id`]
 
 export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'TOTAL', Y_Axis_Name: 'TOTAL' }
 

@@ -23,7 +23,7 @@ function gridOf(rowCount: number) {
   })
   const grid = useHeatGrid({
     axes: () => ({ rows: axis(count.value), columns: axis(3) }),
-    paged: 'rows',
+    paged: () => 'rows',
     pageSize: () => 2,
     cellOf: () => undefined,
   })

@@ -23,7 +23,7 @@ export interface Axis {
   press: (label: Label) => unknown
   /** A label that leads nowhere is plain text. */
   leadsOn?: (label: Label) => boolean
-  /** Gives the axis a picker, which searches this member of the labels. */
+  /** Gives the axis a picker, which searches this member of the labels. With "code" it searches the titles too. */
   pickedBy?: keyof Label
 }
 
@@ -32,7 +32,7 @@ export type Side = 'rows' | 'columns'
 export interface GridDescription {
   /** Nothing while there is no reply to show. */
   axes: () => Record<Side, Axis> | undefined
-  paged: Side
+  paged: () => Side
   pageSize: () => number
   /** A picker opens with the search with which it was left. */
   keepsSearch?: boolean
@@ -46,8 +46,9 @@ export const lastPageOf = (count: number, pageSize: number) => Math.max(0, Math.
 const noCodes = (): Record<Side, string[]> => ({ rows: [], columns: [] })
 
 /** The page and the label choices of a `HeatGrid`. */
-export function useHeatGrid({ paged, pageSize, cellOf, keepsSearch, ...description }: GridDescription) {
+export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: GridDescription) {
   const axes = computed(description.axes)
+  const paged = computed(description.paged)
   const chosen = ref(noCodes())
   // Ticks outlast a picker that is closed without OK, but narrow nothing.
   let ticked = noCodes()
@@ -59,7 +60,7 @@ export function useHeatGrid({ paged, pageSize, cellOf, keepsSearch, ...descripti
     return axes.value?.[side].labels.filter(({ code }) => !codes.size || codes.has(code)) ?? []
   }
 
-  const lastPage = computed(() => lastPageOf(chosenLabels(paged).length, pageSize()))
+  const lastPage = computed(() => lastPageOf(chosenLabels(paged.value).length, pageSize()))
   watch([axes, lastPage], () => axes.value && turnTo(page.value))
 
   function turnTo(wanted: number) {
@@ -68,7 +69,7 @@ export function useHeatGrid({ paged, pageSize, cellOf, keepsSearch, ...descripti
 
   function shownLabels(side: Side) {
     const first = page.value * pageSize()
-    return side === paged ? chosenLabels(side).slice(first, first + pageSize()) : chosenLabels(side)
+    return side === paged.value ? chosenLabels(side).slice(first, first + pageSize()) : chosenLabels(side)
   }
 
   const columns = computed(() => shownLabels('columns'))
@@ -97,7 +98,7 @@ export function useHeatGrid({ paged, pageSize, cellOf, keepsSearch, ...descripti
     })
     if (!codes) return
     chosen.value[side] = labels.map(({ code }) => code).filter((code) => codes.includes(code))
-    if (side === paged) page.value = 0
+    if (side === paged.value) page.value = 0
   }
 
   return reactive({

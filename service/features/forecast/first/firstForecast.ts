@@ -1,10 +1,14 @@
 import { sumOf } from '@/core/lists'
 import { getFixed, toNumber, type Figure } from '@/core/money'
-import type { PlanKey, Unit } from '@/features/forecast/contract'
+import type { ApprovalDetail } from '@/features/forecast/approval/contract'
+import type { PlanKey, PlannedSkuLine, Unit } from '@/features/forecast/contract'
 import { NOTHING_PLANNED, isEmpty } from '@/features/forecast/figures'
 import type {
+  FirstApproval,
+  FirstApprovalRequest,
   FirstForecastService,
   FirstRecords,
+  FirstSku,
   ForecastChange,
   PlannedRequest,
   PlannedRow,
@@ -26,7 +30,7 @@ import type { SummaryRow } from '@/features/forecast/summary/contract'
 import { verdictOfCode } from '@/planning/verdicts'
 import { forbid, ok, refuse, type Context, type Handlers, type Received } from '../../../server/handler'
 import { holds, placeOf } from '../../../server/places'
-import { reading, submitting, workbookOf, type Flow } from '../approval'
+import { detailOf, submitting, workbookOf, type Flow } from '../approval'
 import { monthFields, monthNamed, nextMonthOf } from '../ladder'
 import { planFile } from '../planning'
 import { summaryOf } from '../tasks'
@@ -146,6 +150,43 @@ function changePlan(request: Change, context: Context) {
   return ok(`The forecast of ${territory.name} has been ${isSubmit ? 'submitted' : 'saved'}.`)
 }
 
+const reviewedOf = (sku: PlannedSkuLine): FirstSku => {
+  const forecast = isEmpty(sku.NForecast_Qty1)
+    ? ''
+    : toNumber(sku.NForecast_Qty1) + toNumber(sku.NForecast_Qty2)
+  return {
+    ...sku,
+    Material_Product_Name: sku.Material_Name!,
+    Aopb_Nrv_Qty: forecast,
+    AOPB_Percent: getAOPBPercentage(forecast, sku.NAOPB_Qty),
+  }
+}
+
+const reviewOf = (
+  { Material_Detail, Location_Info, ...page }: ApprovalDetail<PlannedSkuLine>,
+  { Current_Month = '', Current_Year = '' }: Received<FirstApprovalRequest>,
+): FirstApproval => ({
+  Current_Month,
+  Current_Year,
+  Allow_Approval: page.Allow_Approval,
+  Is_Read_Only: page.Is_Read_Only,
+  Data: Material_Detail.map((row) => ({
+    Location_Code: row.Location_Code,
+    Location_Name: row.Location_Name,
+    Location_Type: row.Location_Type,
+    Is_Submitted: row.Is_Submitted,
+    Overall_Status: row.NOverall_Status,
+    Comment: row.Reject_Reason,
+    Location_Wise_Materials: row.Location_Wise_Materials.map(reviewedOf),
+  })),
+  Overall_Materials: page.Overall_Materials.map(reviewedOf),
+  Location_Info: Location_Info.map(({ Overall_Status, Reject_Reason, ...info }) => ({
+    ...info,
+    Location_Status: Overall_Status,
+    Location_Comment: Reject_Reason,
+  })),
+})
+
 const detailsOf = (codes = '', request: PlanKey & { Conversion: string }, context: Context) =>
   ok(getOfflineMaterialDetails(firstPlanNamed(context, request).records, codes.split(','), unitOf(request)))
 
@@ -173,7 +214,10 @@ export const firstForecast: Handlers<FirstForecastService> = {
     },
   },
 
-  'ForecastPLanning/RequestSummary_Details': reading(FIRST),
+  'ForecastPLanning/RequestSummary_Details': {
+    actor: null,
+    answer: async (request, context) => ok(reviewOf(await detailOf(FIRST, request, context), request)),
+  },
   'ForecastPLanning/RequestSummary_Details_Excel': {
     actor: 'Employee_Email',
     answer: async (request, context) => ok({ URL: await workbookOf(FIRST, request, context) }),

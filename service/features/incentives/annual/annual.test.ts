@@ -42,7 +42,7 @@ test.each(['LFY', 'CFY'] as const)(
 
     const { EarnedPoint, TargetPoint } = totalOf(Month)
     expect(TargetPoint).toBeGreaterThan(0)
-    expect(goals.Points.Overall).toMatchObject({ Actual: EarnedPoint, Target: TargetPoint })
+    expect(goals.Points!.Overall).toMatchObject({ Actual: EarnedPoint, Target: TargetPoint })
     expect(totalOf(MonthTotal)).toMatchObject({ EarnedPoint, TargetPoint })
     for (const row of Month.flatMap(({ Product }) => Product))
       expect(row.EarnedPoint).toBe(Math.round((+row.NetSaleValue * +row.PointsPerLac) / 100_000))
@@ -51,7 +51,7 @@ test.each(['LFY', 'CFY'] as const)(
 
     const everything = { Crop: 'NA', Initiative_Name: 'NA', Pad_From: 4, Pad_To: own.To }
     const { PadData } = (await post('PAD/GetPADDashboardData', { ...team, ...everything })).Data
-    expect(goals.PAD.Overall.Actual).toBeCloseTo(sumOf(PadData, (row) => +row.Actual))
+    expect(goals.PAD!.Overall!.Actual).toBeCloseTo(sumOf(PadData, (row) => +row.Actual))
 
     expect(dso.DSO_Data.map((row) => row.Month)).toEqual(Month.map((row) => row.Name))
     expect(goals.DSO).toEqual({ Actual: dso.DSO_Data.at(-1)!.Actual, Target: dso.Overall_Target_Dso })
@@ -127,5 +127,5 @@ test("nobody is told a peer's, a superior's or another zone's points", async () 
     ...seller.annual,
     Location_Code: farZone.id,
   })
-  expect(far.Data.Points.Overall).toMatchObject({ Actual: 0, Target: 0 })
+  expect(far.Data.Points!.Overall).toMatchObject({ Actual: 0, Target: 0 })
 })

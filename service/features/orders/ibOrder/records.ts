@@ -167,7 +167,7 @@ function statusOf(order: Order): [OrderStatus, string] {
   return cart.some((line) => line.Sales_So_Number) ? ['5', 'Partially Completed'] : ['4', 'Ready for SAP']
 }
 
-export function listRowOf(order: Order): IBOrderListRow {
+export function listRowOf(order: Order): Required<IBOrderListRow> {
   const [Overall_Status, Order_Status] = statusOf(order)
   return {
     Request_Code: order.code,

@@ -54,7 +54,7 @@ function listRowOf({
   lines,
   availableCredit,
   approval,
-}: Order): OrderListRow & { Total_Order_Price: string } {
+}: Order): Required<OrderListRow> & { Total_Order_Price: string } {
   const hasErpError = lines.some(({ Overall_Status }) => Overall_Status === '6')
   return {
     Request_Code: code,

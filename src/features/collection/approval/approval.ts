@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { userData } from '@/core/user'
+import { placeName, userData } from '@/core/user'
 import { useDecisions } from '@/planning/decisions'
 import { verdictOfCode } from '@/planning/verdicts'
 import type { TogglerState } from '@/ui/colours/colour'
@@ -33,7 +33,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
     rowsOf: (page) => page.ViewPlan,
     decisionOf: (row) => ({
       code: row.areaCode,
-      name: row.areaName ?? row.areaCode,
+      name: row.areaName || placeName(row.areaCode),
       verdicts: [verdictOfCode(row.action, ACTIONS)],
       reason: row.rejectReason ?? '',
     }),
@@ -90,7 +90,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
     async save() {
       const isStillShown = noteVisit()
       await decisions.save(sendDecisions)
-      void showAlert(SAVED)
+      void showDone(SAVED)
       colour.value = 'All'
       if (isStillShown()) await decisions.reload()
     },
@@ -111,7 +111,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
         }),
       )
       collectionModel.clear()
-      await showAlert(SUBMITTED)
+      await showDone(SUBMITTED)
       if (isStillShown()) await returnTo(home)
     },
   }

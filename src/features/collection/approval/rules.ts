@@ -1,4 +1,5 @@
 import type { Figure } from '@/core/money'
+import { placeName } from '@/core/user'
 import { reasonOf, type Decision, type Verdict } from '@/planning/verdicts'
 import type { Colour } from '@/ui/colours/colour'
 import type { LocationDecision, PlanLocationRow, PlanLocations } from '../contract'
@@ -16,11 +17,13 @@ export function listModeOf(status: Figure, viewType: string): ListMode {
   return String(status) === '0' ? 'new' : String(status) === '1' ? 'saved' : 'closed'
 }
 
-export const areaNameOf = ({
-  screenType,
-  Parent_Location_Name,
-}: Pick<PlanLocations, 'screenType' | 'Parent_Location_Name'>) =>
-  screenType === 'Zone' ? Parent_Location_Name : `${screenType} : ${Parent_Location_Name}`
+export function areaNameOf(
+  { screenType, Parent_Location_Name }: Pick<PlanLocations, 'screenType' | 'Parent_Location_Name'>,
+  areaCode: string,
+) {
+  const name = Parent_Location_Name || placeName(areaCode)
+  return screenType === 'Zone' ? name : `${screenType} : ${name}`
+}
 
 export const ACTIONS: Record<Verdict, string> = {
   pending: 'PROCESS',

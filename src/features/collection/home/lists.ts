@@ -1,7 +1,7 @@
 // What the current home and the first version's have in common.
 import { monthText } from '@/core/dates'
 import { roleMapping } from '@/core/roles'
-import { userData } from '@/core/user'
+import { placeName, userData } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { GetCollectionSummaryCount, GetCollectionSummaryDetails } from '../CollectionPlanDao'
@@ -20,16 +20,27 @@ const WHOLE_COUNTRY: Titled = { Id: 'NA', Title: 'All India' }
 export const areasOf = (role: string, locations: Titled[]) =>
   roleMapping[role] === 'All' ? [WHOLE_COUNTRY] : locations
 
-/** A list that is counted as empty isn't asked for. The pending one always is: it names the working month. */
-export async function readLists(empRole: string, area: CountRequest) {
-  const counts = await GetCollectionSummaryCount(area)
-  const details = (reqType: PlanList) =>
-    GetCollectionSummaryDetails({ empCode: userData.value.Employee_Code, reqType, empRole, ...area })
-  const rowsOf = async (list: PlanList) =>
-    Number(counts[list]) === 0 ? [] : (await details(list)).Status_Details
-  const [{ Status_Details: PENDING, Working_Month, Working_Year }, PROCESS, COMPLETE, REJECT] =
-    await Promise.all([details('PENDING'), rowsOf('PROCESS'), rowsOf('COMPLETE'), rowsOf('REJECT')])
-  return { PENDING, PROCESS, COMPLETE, REJECT, Working_Month, Working_Year, areaCount: counts.areaCount }
+/** `counted` may say less than the lists hold, so that each of them is asked for. */
+export async function readLists(empRole: string, listed: CountRequest, counted = listed) {
+  const rowsOf = (reqType: PlanList) =>
+    GetCollectionSummaryDetails({ empCode: userData.value.Employee_Code, reqType, empRole, ...listed })
+  const [{ areaCount }, pending, PROCESS, COMPLETE, REJECT] = await Promise.all([
+    GetCollectionSummaryCount(counted),
+    rowsOf('PENDING'),
+    rowsOf('PROCESS'),
+    rowsOf('COMPLETE'),
+    rowsOf('REJECT'),
+  ])
+  const { Status_Details: PENDING, Working_Month, Working_Year } = pending
+  return {
+    PENDING,
+    PROCESS: PROCESS.Status_Details,
+    COMPLETE: COMPLETE.Status_Details,
+    REJECT: REJECT.Status_Details,
+    Working_Month,
+    Working_Year,
+    areaCount,
+  }
 }
 
 export type PlanLists = Awaited<ReturnType<typeof readLists>>
@@ -40,7 +51,7 @@ const holderOf = ({ pendingWith }: PlanRow) =>
 
 export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
-  name: row.areaName ?? row.areaCode,
+  name: row.areaName || placeName(row.areaCode),
   figure: monthText(row.Month, row.Year),
   details: [row.rejectReason ? '' : holderOf(row)],
   remark: row.rejectReason,

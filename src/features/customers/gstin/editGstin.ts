@@ -1,4 +1,4 @@
-import { showToast } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { GstSubmitPress } from '../CustomerDao'
 import GstinDialog from './GstinDialog.vue'
@@ -9,6 +9,6 @@ type Customer = InstanceType<typeof GstinDialog>['$props']['customer']
 export async function editGstin(customer: Customer, reread: () => Promise<unknown>) {
   const update = await openDialog(GstinDialog, { customer }, { send: GstSubmitPress, reread })
   if (!update) return
-  showToast(update.Type === 'ADD' ? 'GSTIN saved.' : 'GSTIN deleted.')
+  void showDone(update.Type === 'ADD' ? 'GSTIN saved.' : 'GSTIN deleted.')
   await reread()
 }

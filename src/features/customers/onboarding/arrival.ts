@@ -21,11 +21,11 @@ export function draftOfCheck(line: Line, check: DuplicateCheck, states: StateRow
 }
 
 export const draftOfCopy = ({ Request }: RequestDetails): RequestDraft => ({
-  ...draftOf({ ...Request, firm: { ...Request.firm, RequestCode: null } }),
+  ...draftOf({ ...Request, firm: { ...Request?.firm, RequestCode: null } }),
   isErrorRejected: true,
 })
 
 export const draftOfUpdate = ({ Request, Request_Code, imageList }: RequestDetails): RequestDraft => ({
-  ...draftOf({ ...Request, firm: { ...Request.firm, RequestCode: Request_Code } }),
+  ...draftOf({ ...Request, firm: { ...Request?.firm, RequestCode: Request_Code } }),
   storedDocuments: DOCUMENT_TYPES.filter((type) => imageList.some(({ description }) => description === type)),
 })

@@ -1,4 +1,4 @@
-import { rupeesIfGiven, type Figure } from '@/core/money'
+import { rupeesIfGiven, toNumber, type Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, Section } from '@/ui/forms/description'
@@ -10,8 +10,8 @@ const LABELS: Record<keyof Limits, string> = {
   Exposure_Max_CrLimit: 'Exposure Credit Limit',
 }
 
-/** The service gives the number 0 for a limit that nobody has set. */
-const textOf = (figure: Figure | null | undefined) => String(figure || '')
+/** The service gives 0 for a limit that nobody has set. */
+const textOf = (figure: Figure | null | undefined) => (toNumber(figure) ? String(figure) : '')
 
 export const limitsOf = (request?: RequestDetails): Limits => ({
   Projected_Annual_Turnover: textOf(request?.Projected_Annual_Turnover),

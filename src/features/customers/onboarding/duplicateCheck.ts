@@ -60,7 +60,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         // A GSTIN begins with its state's code.
         required: form.duplicateCheck.GstNo !== noGstin && 'Please Select State',
         choices: choicesOf(form.duplicateCheck.State, 'GST_S_Id', 'DS_Title'),
-        placeholder: NO_STATE,
+        invitation: NO_STATE,
       },
       { kind: 'text', path: 'duplicateCheck.City', label: 'City', keyboard: 'words' },
       {
@@ -85,7 +85,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         id: 'Applicableid',
         label: 'GSTIN Applicable',
         choices: textChoices(['Yes', 'No']),
-        placeholder: 'Please Select..',
+        invitation: 'Please Select..',
         onChange: ({ duplicateCheck, gstinApplies }) =>
           (duplicateCheck.GstNo = gstinApplies === 'No' ? noGstin : ''),
       },

@@ -104,10 +104,10 @@ describe('the chain', () => {
     expect(await decide('cvt', code)).toBe(300)
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '-1' })).toBe(300)
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '1', Proposed_Max_Credit_Limit: '' })).toBe(300)
-    expect((await details(code)).Customer_Code).toBe('')
+    expect((await details(code)).Customer_Code!).toBe('')
 
     expect(await decide('cvt', code, { Exposure_Max_CrLimit: '600000' })).toBe(200)
-    expect(device.service.company.customers.get((await details(code)).Customer_Code)).toMatchObject({
+    expect(device.service.company.customers.get((await details(code)).Customer_Code!)).toMatchObject({
       name: 'Kale Agro & Sons',
       pan: 'ZZZFK1234A',
       creditLimit: 400_000,
@@ -123,7 +123,7 @@ describe('the chain', () => {
     await Dao.UpdateCustomer(updateOf(code, sampleRequest({ License: 'TkVX' })))
 
     const { Status_Desc, Request, imageList } = await details(code)
-    expect([Status_Desc, Request.firm?.name]).toEqual(['Pending with RSM', 'Kale Agro Centre'])
+    expect([Status_Desc, Request?.firm?.name]).toEqual(['Pending with RSM', 'Kale Agro Centre'])
     const pictures = await Promise.all(imageList.map((document) => pictureOf(code, document)))
     expect(pictures).toEqual(['UEFO', 'TkVX'].map(pictureAddress))
   })
@@ -142,7 +142,7 @@ describe('the chain', () => {
   test('gives no exposure to a customer whom the credit team has allowed none', async () => {
     const code = await create()
     for (const account of ['rsm', 'zm', 'cvt']) await decide(account, code, { Exposure_Max_CrLimit: '0' })
-    expect(device.service.company.customers.get((await details(code)).Customer_Code)?.exposureLimit).toBe(0)
+    expect(device.service.company.customers.get((await details(code)).Customer_Code!)?.exposureLimit).toBe(0)
   })
 
   test('keeps others from reading, updating or raising a request in the name of its seller', async () => {
@@ -198,5 +198,5 @@ test('a request and an update that wait on the device go out with the outbound r
     { Customer_Name: 'Kale Agro Centre', Overall_Status: '0', REQUEST_CODE: code },
   ])
   expect((await details(Data[0]!.REQUEST_CODE)).imageList).toMatchObject([{ description: 'firm' }])
-  expect((await details(code)).Request.firm?.name).toBe('Kale Agro Centre')
+  expect((await details(code)).Request?.firm?.name).toBe('Kale Agro Centre')
 })

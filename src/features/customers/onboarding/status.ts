@@ -5,6 +5,6 @@ import type { RequestStanding } from '../contract'
 const TONES: Record<number, Tone | undefined> = { [APPROVAL.approved]: 'green', [APPROVAL.rejected]: 'red' }
 
 export const statusOf = ({ Status, Status_Desc }: RequestStanding) => ({
-  text: Status_Desc,
+  text: Status_Desc ?? '',
   tone: TONES[Number(Status)] ?? 'amber',
 })

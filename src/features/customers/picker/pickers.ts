@@ -17,7 +17,7 @@ export interface Picker {
   title?: string
   searchLabel: string
   matches(customer: CustomerListItem, sought: string): boolean
-  createFilter(): { open(): Promise<CustomerSelection | undefined>; reset(): void }
+  createFilter(): { open(show: (selection: CustomerSelection) => unknown): unknown; reset(): void }
   read(scope: LocationScope, nextPage?: NextPage): Promise<CustomerListItem[]>
   onEntry?(): void
 }

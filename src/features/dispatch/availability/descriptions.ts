@@ -8,12 +8,11 @@ import {
   AXES_GRID,
   axesGrid,
   behindLabel,
-  withCategory,
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
+import { areaText, periodText } from '@/filters/scope'
 import { roundedUpBands } from '@/ui/colours/colour'
-import { periodText } from '@/features/reports/pieces'
 import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
@@ -36,7 +35,14 @@ const thresholds = {
   bandsOf: roundedUpBands,
 }
 
-const coverage = ({ From, To }: MapRequest) => periodText(From, To)
+const scopeOf = (request: MapRequest) => ({
+  period: inOneLine(
+    request.Week !== 'NA' && request.Week.replaceAll(',', ', '),
+    periodText(request.From, request.To),
+  ),
+  area: areaText({ ...request, productCategory: request.Product_Category, products: request.Product }),
+  unit: getConversionMapping(request).label,
+})
 
 export const dispatchMap: MapDescription<MapRequest, AvailabilityCell, keyof Axes> = {
   ...AXES_GRID,
@@ -53,9 +59,9 @@ export const dispatchMap: MapDescription<MapRequest, AvailabilityCell, keyof Axe
 
   percentageOf: ({ Pct }) => Pct,
   colourOf: (cell, { Pct_Type }, inForce) => RAGCalculator(cell, Pct_Type, inForce),
-  coverage,
+  scope: scopeOf,
   legend: (request) => ({
-    caption: withCategory(COMPARISONS[request.Pct_Type].title, request),
+    caption: COMPARISONS[request.Pct_Type].title,
     ownRule: ownRuleOf(request.Pct_Type),
   }),
   markOf: ({ label }) => ({ IsTotal: label.code === TOTAL_IDS.X_Axis }),
@@ -73,12 +79,9 @@ export const availabilityList: ListDescription<unknown, ListRequest, Availabilit
   thresholds,
   items: (request) => itemsOf(listedAxis(request)),
   title: ({ Selected_label }) => Selected_label,
-  coverage,
+  scope: scopeOf,
   legend: (request) => ({
-    caption: inOneLine(
-      getConversionMapping(request).label,
-      request.Week !== 'NA' && request.Week.replaceAll(',', ', '),
-    ),
+    caption: COMPARISONS[request.Pct_Type].title,
     ownRule: ownRuleOf(request.Pct_Type),
   }),
 

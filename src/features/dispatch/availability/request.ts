@@ -1,7 +1,7 @@
 // What the heat map asks for at first, and how its choices change that.
 import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
-import type { DispatchField } from '@/filters/DispatchFilter'
+import { DispatchFilter, type DispatchField } from '@/filters/DispatchFilter'
 import { itemOf, narrowedTo, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import type { DispatchRequest } from '../contract'
@@ -56,6 +56,16 @@ export function withAxisNames(request: MapRequest): MapRequest {
   }
 }
 
+export const selectionOf = ({ LOB, Zone, Depot, Product_Category, Product, From, To }: MapRequest) => ({
+  lob: LOB,
+  Zone,
+  Depot,
+  productCategory: Product_Category,
+  products: Product,
+  startDate: String(From),
+  endDate: String(To),
+})
+
 export const filtered = (selection: FilterSelection<DispatchField<'periods' | 'Depot'>>) => ({
   LOB: selection.lob,
   Zone: selection.Zone,
@@ -66,13 +76,35 @@ export const filtered = (selection: FilterSelection<DispatchField<'periods' | 'D
   To: Number(selection.endDate),
 })
 
+type ListField = DispatchField<'periods' | 'Depot' | 'weekSelect'>
+
+const FIELDS: Record<string, ListField[]> = {
+  Product: ['productCategory', 'products'],
+  Zone: ['Zone'],
+  Depot: ['Depot'],
+  Week: ['Week'],
+  From: ['startDate', 'endDate'],
+}
+
+/** The members of a list's request that the pressed label holds. */
+const heldMembers = (request: ListRequest) =>
+  request.IsTotal ? [] : Object.keys(narrowedTo(request[request.Drill_type], ''))
+
+/** What the pressed label settles isn't offered. */
+export function listFilter(request: ListRequest) {
+  const settled = heldMembers(request).flatMap((member) => FIELDS[member] ?? [])
+  const fields = DispatchFilter(request, ['periods', 'Depot', 'weekSelect'])
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, field]) => [
+      name,
+      { ...field, isHidden: settled.some((one) => one === name) },
+    ]),
+  ) as typeof fields
+}
+
 /** The pressed label stays in force, and SKUs keep their category until another, or another line, is chosen. */
-export function filteredList(
-  request: ListRequest,
-  selection: FilterSelection<DispatchField<'periods' | 'Depot' | 'weekSelect'>>,
-): ListRequest {
-  const pressedAxis = request[request.Drill_type]
-  const members = request.IsTotal ? [] : Object.keys(narrowedTo(pressedAxis, ''))
+export function filteredList(request: ListRequest, selection: FilterSelection<ListField>): ListRequest {
+  const members = heldMembers(request)
   const keepsCategory =
     request.Product_Type === 'SKU' && selection.productCategory === 'NA' && selection.lob === request.LOB
   if (keepsCategory) members.push('Product_Category')

@@ -1,10 +1,10 @@
 import { computed, proxyRefs, ref } from 'vue'
 import { noteVisit } from '@/core/navigation'
 import { textOr } from '@/core/text'
-import { userData } from '@/core/user'
+import { placeName, userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
 import { useDecisions, type Child } from '@/planning/decisions'
-import { VERDICT_LOOKS, isHalfApproved, verdictOfCode } from '@/planning/verdicts'
+import { VERDICT_LOOKS, isHalfApproved, verdictOfCode, type Decision } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
 import type { ForecastTask } from '../handovers'
@@ -25,16 +25,22 @@ export function useApproval(flow: ApprovalFlow) {
   /** The screen may stay until its message has been read. */
   const isSubmitted = ref(false)
 
+  const recordedOf = (row: LocationRow): Decision => ({
+    code: row.Location_Code,
+    name: row.Location_Name || placeName(row.Location_Code),
+    verdicts: flow.statusesOf(row).map((status) => verdictOfCode(status)),
+    reason: row.Reject_Reason ?? '',
+  })
+
   const decisions = useDecisions<Requests.Level, ApprovalDetail, LocationRow>({
     read: ({ request }) => flow.read({ ...request, Month_Type: Month_Type.value, ...carried }),
     flow: [flow.route],
     rowsOf: (detail) => detail.Material_Detail,
-    decisionOf: (row, depth) => ({
-      code: row.Location_Code,
-      name: row.Location_Name,
-      verdicts: flow.statusesOf(row, depth).map((status) => verdictOfCode(status)),
-      reason: row.Reject_Reason ?? '',
-    }),
+    decisionOf(row, depth) {
+      const recorded = recordedOf(row)
+      const looksApproved = depth > 0 && flow.looksApprovedBelow
+      return looksApproved ? { ...recorded, verdicts: recorded.verdicts.map(() => 'approved') } : recorded
+    },
     planOf: (row, { request: { Month_Type: _, ...asked } }) => ({
       statuses: [row.NOverall_Status, row.NNOverall_Status, row.NOverall_Status_Adhoc],
       reason: row.Reject_Reason,
@@ -55,7 +61,9 @@ export function useApproval(flow: ApprovalFlow) {
   const request = computed(() => decisions.request && { ...level().request, Month_Type: Month_Type.value })
   const view = computed<ApprovalView>(() => request.value ?? flow.firstView)
   const loadWith = (next: ApprovalRequest) => decisions.reload({ ...level(), request: next })
-  const saveRecord = () => Requests.saveRecordOf(request.value!, decisions.children)
+  /** As the service has them, but for those that the user has made: how a row looks isn't sent. */
+  const standing = () => decisions.children.map((child) => (child.isTouched ? child : recordedOf(child.row)))
+  const saveRecord = () => Requests.saveRecordOf(request.value!, standing())
   const save = () => flow.save(saveRecord(), request.value!)
 
   /** Which of a location's decisions belongs to the month in view. */
@@ -77,6 +85,7 @@ export function useApproval(flow: ApprovalFlow) {
     request,
     view,
     verdictIndex,
+    placeName: computed(() => decisions.request && placeName(level().request.Employee_Parent_Location_Code)),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
     maySubmit: computed(() => !isSubmitted.value && isAllowed('maySubmit')),
     monthName,
@@ -111,14 +120,10 @@ export function useApproval(flow: ApprovalFlow) {
         : () => decisions.drillDown(Requests.levelUnder(row, request.value!)),
     goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
 
-    async handleOpenForecastDialog() {
-      const selection = await filter.open()
-      if (!selection) return
-      await loadWith({
-        ...request.value!,
-        ...(await Requests.filterFieldsOf(selection, level())),
-      })
-    },
+    handleOpenForecastDialog: () =>
+      filter.open(async (selection) =>
+        loadWith({ ...request.value!, ...(await Requests.filterFieldsOf(selection, level())) }),
+      ),
 
     async clearFilter() {
       await loadWith(Requests.unfiltered(level()))
@@ -141,7 +146,7 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSubmitPress() {
       const isStillShown = noteVisit()
-      if (isAllowed('needsAllApproved')) await decisions.requireAllApproved()
+      if (isAllowed('needsAllApproved')) await decisions.requireAllApproved(standing())
       await decisions.saveIfChanged(save)
       const reply = await decisions.submit(() => flow.submit(Requests.submitRecordOf(level())))
       isSubmitted.value = true

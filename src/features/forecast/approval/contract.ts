@@ -33,27 +33,34 @@ type MonthFigure =
 export type LocationFigures<M extends string> = Record<`${M}${MonthFigure}`, Figure>
 
 /** A decision is 1 pending, 2 approved or 3 rejected. */
-export interface LocationRow extends LocationFigures<PlanMonth> {
+export interface LocationRow<Sku = PlannedSkuLine | ReviewedSku> extends Partial<LocationFigures<PlanMonth>> {
   Location_Code: string
   Location_Name: string
   NOverall_Status: Figure
-  NNOverall_Status: Figure
+  NNOverall_Status?: Figure
   NOverall_Status_Adhoc?: Figure
   Reject_Reason: string
   Location_Type?: string
   Is_Submitted?: Flag
-  Location_Wise_Materials: PlannedSkuLine[]
+  Location_Wise_Materials: Sku[]
 }
 
-export interface ApprovalDetail {
-  Material_Detail: LocationRow[]
+/** A SKU or product of which the service tells no more than what stands in its row. */
+export interface ReviewedSku {
+  Material_Product_Name: string
+  AOPB_Percent: Figure | null
+  Aopb_Nrv_Qty: Figure | null
+}
+
+export interface ApprovalDetail<Sku = PlannedSkuLine | ReviewedSku> {
+  Material_Detail: LocationRow<Sku>[]
   /** 1: a submit needs every location approved. 2: no decision can be changed. */
   Allow_Approval: Figure
   Allow_Approval_Adhoc?: Figure
-  Overall_Status: Figure
+  Overall_Status?: Figure
   Location_Info: (LocationInfo & { Is_Parent: Flag; Is_Submitted?: Flag })[]
   /** The SKUs of all the locations together. */
-  Overall_Materials: PlannedSkuLine[]
+  Overall_Materials: Sku[]
   /** The user can neither save nor submit here. */
   Is_Read_Only?: Flag
   NMonth?: string
@@ -89,14 +96,20 @@ export interface Decide<Request> {
 }
 
 export interface ForecastApprovalService {
-  'ForecastPLanning_atProductLevel/RequestSummary_Details': Read<ApprovalRequest, ApprovalDetail>
+  'ForecastPLanning_atProductLevel/RequestSummary_Details': Read<
+    ApprovalRequest,
+    ApprovalDetail<PlannedSkuLine>
+  >
   'ForecastPLanning_atProductLevel/RequestSummary_Details_Excel': FileRead<ApprovalRequest>
   'ForecastPLanning_atProductLevel/SaveApproval': Decide<ApprovalSave>
   'ForecastPLanning_atProductLevel/ApproveForecast': Decide<ApprovalSubmit>
 }
 
 export interface AdhocApprovalService {
-  'ForecastPLanning_atProductLevel/RequestSummaryAdhoc_Details': Read<ApprovalRequest, ApprovalDetail>
+  'ForecastPLanning_atProductLevel/RequestSummaryAdhoc_Details': Read<
+    ApprovalRequest,
+    ApprovalDetail<PlannedSkuLine>
+  >
   'ForecastPLanning_atProductLevel/SaveApprovalAdhoc': Decide<ApprovalSave>
   'ForecastPLanning_atProductLevel/ApproveForecastAdhoc': Decide<ApprovalSubmit>
 }

@@ -6,8 +6,8 @@ import type { Thresholds } from '@/ui/colours/thresholds'
 import type { PlanMonth, PlannedSkuLine } from '../contract'
 import { isEmpty, type ColourEdges } from '../figures'
 import { COLUMNS, productColumns, shortened } from '../grid/columns'
-import { skuRows, type GridRow } from '../grid/rows'
-import type { ApprovalView, LocationRow } from './contract'
+import { skuRows, withPercentage, type GridRow } from '../grid/rows'
+import type { ApprovalView, LocationRow, ReviewedSku } from './contract'
 import { gridViewOf } from './menus'
 
 export const approvalEdges = ({ redbar, greenbar }: Thresholds): ColourEdges => ({
@@ -36,12 +36,32 @@ const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
   NNIs_RPR: false,
 })
 
+const isPlanned = (line: PlannedSkuLine | ReviewedSku): line is PlannedSkuLine => 'Material_Code' in line
+
+const reviewedRow = (
+  { Material_Product_Name, AOPB_Percent, Aopb_Nrv_Qty }: ReviewedSku,
+  { Achieve_Growth }: ApprovalView,
+  edges: ColourEdges,
+) =>
+  withPercentage(
+    {
+      display_Name: Material_Product_Name,
+      forecast: isEmpty(Aopb_Nrv_Qty) ? undefined : toNumber(Aopb_Nrv_Qty),
+    },
+    Achieve_Growth === 'GROWTH' ? undefined : AOPB_Percent,
+    edges.aopb,
+  )
+
 export function gridRowsOf(
-  lines: readonly PlannedSkuLine[],
+  lines: readonly (PlannedSkuLine | ReviewedSku)[],
   view: ApprovalView,
   edges: ColourEdges,
 ): GridRow[] {
-  return skuRows(view.Month_Type === 'NNN' ? lines.map(thirdAsSecond) : lines, [], gridViewOf(view), edges)
+  const planned = lines.filter(isPlanned)
+  if (planned.length < lines.length)
+    return lines.flatMap((line) => (isPlanned(line) ? [] : reviewedRow(line, view, edges)))
+  const shown = view.Month_Type === 'NNN' ? planned.map(thirdAsSecond) : planned
+  return skuRows(shown, [], gridViewOf(view), edges)
 }
 
 export type Reference = 'AOPB' | 'LY Sales'

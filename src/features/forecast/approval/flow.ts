@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import type { Figure } from '@/core/money'
 import { returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -48,8 +48,10 @@ interface CommonParts {
   rights: Rights
   /** Each of them needs a decision of its own. */
   decidedMonths: readonly PlanMonth[]
-  /** A row's decisions, in the order of these months. `depth` counts the steps down. */
-  statusesOf(row: LocationRow, depth: number): (Figure | undefined)[]
+  /** A row's decisions, in the order of these months. */
+  statusesOf(row: LocationRow): (Figure | undefined)[]
+  /** Further down than the location that was opened, a row looks approved until the user decides on it. */
+  looksApprovedBelow: boolean
   /** Tells the user, and then either reloads or leaves. */
   afterSave(message: string, saved: ApprovalSave, reload: () => Promise<void>): Promise<void>
   afterSubmit(message: string): unknown
@@ -69,13 +71,14 @@ export function approvalFlow(own: OwnParts & Partial<CommonParts>): ApprovalFlow
     nothingTicked: 'Select any Product',
     rights: AT_EVERY_LEVEL,
     decidedMonths,
+    looksApprovedBelow: false,
     statusesOf: (row) => decidedMonths.map((month) => row[`${month}Overall_Status`]),
     afterSave(message, _saved, reload) {
-      void showAlert(message)
+      void showDone(message)
       return reload()
     },
     afterSubmit(message) {
-      void showAlert(message)
+      void showDone(message)
       return returnTo(summary)
     },
     ...own,

@@ -61,7 +61,9 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     onShowMaterial() {
       if (!ticks.codes.length) return showAlert(flow.nothingTicked)
       const byLocation = decisions.children.flatMap(({ name, row }) => {
-        const ticked = row.Location_Wise_Materials.filter(({ Material_Code }) => ticks.has(Material_Code))
+        const ticked = row.Location_Wise_Materials.filter(
+          (sku) => 'Material_Code' in sku && ticks.has(sku.Material_Code),
+        )
         const own = gridRowsOf(ticked, { ...approval.view, Product_Type: 'SKU' }, edges.value)
         return own.map((sku) => ({ ...sku, mark: { text: name, tone: 'info' as const } }))
       })

@@ -32,13 +32,15 @@ export function monthFigures(entry: Entry, month: PlanMonth) {
     text: `${toCurrencyFormate(figure)}%`,
     colour: isEmpty(forecast) ? undefined : colourOf(figure),
   })
+  // Only the second month is sure to have its price.
+  const isUnpriced = month === 'N' && isEmpty(record.NPrice)
   const product = ofProduct && grouped(withDecimals(toNumber(ofProduct[month]), 2))
   return {
     aopb: quantity('AOPB Qty', aopb, entry),
     sales: quantity('LY Sales Qty', sales, entry),
     value: {
       label: 'Value On NRV',
-      text: `₹${shortened(valueOnNrv(record[`${month}Price`], forecast))}`,
+      text: isUnpriced ? '–' : `₹${shortened(valueOnNrv(record[`${month}Price`], forecast))}`,
     },
     vsAopb: percentage('FC vs AOPB', getAOPBPercentage(forecast, aopb), ENTRY_EDGES.aopb),
     vsSales: percentage('FC vs LY Sales', getSalesPercentage(forecast, sales), ENTRY_EDGES.sales),

@@ -1,8 +1,8 @@
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { serviceClient } from '@/core/service'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
-import { APPROVAL_SHAPE, SUMMARY_SHAPE } from '../ForecastDaoNew'
+import { SUMMARY_SHAPE } from '../ForecastDaoNew'
 import { WAITS_ON_DEVICE, skuCountText } from '../status'
 import type { SummaryRequest } from '../summary/contract'
 import type {
@@ -60,8 +60,13 @@ export const getEnforcer = (request: EnforcerRequest) => read(`${AT}/FCEnforcer`
 export const getForecastSummary = async (request: SummaryRequest) =>
   (await read(`${AT}/RequestSummary`, request, SUMMARY_SHAPE)).Data
 
-export const getForecastApprovalData = async (request: FirstApprovalRequest) =>
-  (await read(`${AT}/RequestSummary_Details`, request, APPROVAL_SHAPE)).Data
+export async function getForecastApprovalData(request: FirstApprovalRequest) {
+  const { Data } = await read(`${AT}/RequestSummary_Details`, request, {
+    Data: ['rows', { Location_Wise_Materials: 'rows?' }],
+    Location_Info: 'rows?',
+  })
+  return Data
+}
 
 export const getApprovalSave = (request: FirstApprovalSave) => write(`${AT}/SaveApproval`, request)
 
@@ -120,6 +125,6 @@ export async function getSubmitForecast(request: ForecastChange): Promise<{ Data
   const copy = copyOf(request)
   if (!copy) return write(`${AT}/SubmitForecast`, request)
   await changeCopy(copy, request)
-  void showAlert('Update succesfully!')
+  void showDone('Update succesfully!')
   return { Data: WAITS_ON_DEVICE }
 }

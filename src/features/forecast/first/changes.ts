@@ -1,5 +1,5 @@
 // The two things that a territory sends: entries, and its submit.
-import { showAlert } from '@/core/feedback'
+import { showDone } from '@/core/feedback'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import type { PlanKey, Unit } from '../contract'
@@ -20,7 +20,7 @@ export async function saveEntries(key: PlanKey, plan: Planned, details: SkuDetai
     Material_Data: details.map(sentSkuOf),
   })
   // A save on the device has told of itself.
-  if (!copyOf(key)) void showAlert(textOr(reply.Data, 'Saved successfully.'))
+  if (!copyOf(key)) void showDone(textOr(reply.Data, 'Saved successfully.'))
 }
 
 /** `plan` lists SKUs in kilograms or litres: the request names no unit. */
@@ -39,5 +39,5 @@ export async function submitPlan({ Month, Year }: PlanKey, plan: Planned, percen
     Year,
     Planned_Material_Data: quantitiesOf(plan),
   })
-  void showAlert(textOr(reply.Data, 'Submitted successfully.'))
+  void showDone(textOr(reply.Data, 'Submitted successfully.'))
 }

@@ -2,8 +2,14 @@ import type { Figure } from '@/core/money'
 import type { Read, ServiceReply } from '@/core/service'
 import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../../collection/contract'
-import type { ApprovalDetail, ApprovalRequest, ApprovalSubmit, Decide } from '../approval/contract'
-import type { FileRead, Flag, PlanKey, Scheme, Unit } from '../contract'
+import type {
+  ApprovalDetail,
+  ApprovalRequest,
+  ApprovalSubmit,
+  Decide,
+  ReviewedSku,
+} from '../approval/contract'
+import type { FileRead, Flag, PlanKey, PlannedSkuLine, Scheme, Unit } from '../contract'
 import type { SummaryRequest, TaskRow } from '../summary/contract'
 
 // Here the month that is planned is the "current" one, and N and NN are the two after it.
@@ -174,6 +180,36 @@ export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotal
   Planned_Material_Data?: PlannedQuantity[]
 }
 
+/** What the grid of SKUs works out anew is there or not, all of it together. */
+export type FirstSku = ReviewedSku & Partial<PlannedSkuLine>
+
+export interface FirstLocation {
+  Location_Code: string
+  /** Of a rejection. */
+  Comment: string | null
+  /** 1 pending, 2 approved, 3 rejected. */
+  Overall_Status: Figure
+  Location_Wise_Materials: FirstSku[]
+  Location_Name?: string
+  Location_Type?: string
+  Is_Submitted?: Flag
+}
+
+export interface FirstApproval extends Pick<ApprovalDetail, 'Allow_Approval' | 'Is_Read_Only'> {
+  Data: FirstLocation[]
+  Current_Month: string
+  Current_Year: string
+  Location_Info: {
+    Is_Parent: Flag
+    Location_Name: string
+    Location_Status: Figure
+    Location_Comment: string | null
+    Is_Submitted?: Flag
+  }[]
+  /** The SKUs of all the locations together. */
+  Overall_Materials?: FirstSku[]
+}
+
 export type FirstApprovalRequest = Omit<ApprovalRequest, 'Month_Type'>
 export type FirstApprovalSubmit = Omit<ApprovalSubmit, 'Employee_Role'>
 
@@ -200,7 +236,7 @@ export interface FirstForecastService {
     reply: ServiceReply & EnforcerReply
   }
   'ForecastPLanning/RequestSummary': Read<SummaryRequest, Summary>
-  'ForecastPLanning/RequestSummary_Details': Read<FirstApprovalRequest, ApprovalDetail>
+  'ForecastPLanning/RequestSummary_Details': Read<FirstApprovalRequest, FirstApproval>
   'ForecastPLanning/RequestSummary_Details_Excel': FileRead<FirstApprovalRequest>
   'ForecastPLanning/SaveApproval': Decide<FirstApprovalSave>
   'ForecastPLanning/ApproveForecast': Decide<FirstApprovalSubmit>

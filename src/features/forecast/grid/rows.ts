@@ -49,10 +49,11 @@ export function judged<Row extends Unjudged>(
   edges: ColourEdges = PLAN_EDGES,
 ): Row & GridRow {
   const { forecast } = row
-  if (forecast === undefined) return { ...row, colorType: 'Red' }
   const against = Value_Type === 'GROWTH' ? 'sales' : 'aopb'
+  const reference = row[against]
+  if (forecast === undefined || reference === undefined) return { ...row, colorType: 'Red' }
   const { percentages = { aopb: getAOPBPercentage, sales: getSalesPercentage } } = edges
-  const figure = percentages[against](forecast, row[against] ?? 0)
+  const figure = percentages[against](forecast, reference)
   return withPercentage(row, figure, edges[against])
 }
 

@@ -1,6 +1,6 @@
 import { Config } from '@/core/Config'
 import { goOn } from '@/core/failures'
-import { askConfirmation, showAlert } from '@/core/feedback'
+import { askBeforeLoss, askConfirmation, showAlert, showDone } from '@/core/feedback'
 import { navTo } from '@/core/navigation'
 import { SyncList } from '@/features/sync/routes'
 import type { DeviceCopy } from '@/planning/whichPlan'
@@ -14,7 +14,7 @@ const UNSENT = 'This plan has changes that have not been sent. Send or delete th
 
 /** After a change, says where it is while the plan is worked on from its copy. */
 export function tellChange(key: PlanKey, text: string) {
-  void showAlert(ForecastDaoNew.copyOf(key) ? `${text}\n\n${WAITS_ON_DEVICE}` : text)
+  void showDone(ForecastDaoNew.copyOf(key) ? `${text}\n\n${WAITS_ON_DEVICE}` : text)
 }
 
 /** The service makes the file of a plan, and knows nothing of what waits here. */
@@ -31,14 +31,14 @@ export async function goOnline(hasUnsent: () => boolean | Promise<boolean>, dele
     void showAlert(UNSENT)
     return navTo(SyncList)
   }
-  if (!(await askConfirmation('Are you Sure?'))) return
+  if (!(await askBeforeLoss('Are you Sure?'))) return
   await deleteCopy()
-  void showAlert('Data Deleted Successfully!!')
+  void showDone('Data Deleted Successfully!!')
   await reload()
 }
 
 export async function downloadOfflineData(download: Step, reload: Step) {
   await download()
-  void showAlert('Data Downloaded Successfully!')
+  void showDone('Data Downloaded Successfully!')
   await reload().catch(goOn)
 }

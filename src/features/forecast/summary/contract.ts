@@ -19,9 +19,8 @@ export interface TaskRow {
 }
 
 export interface SummaryRow extends TaskRow {
-  Forecast_Month: string
-  Pending_With_Emp_Name: string
-  Created_Date: string
+  Forecast_Month?: string
+  Created_Date?: string
 }
 
 export interface ForecastSummary {

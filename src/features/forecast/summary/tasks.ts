@@ -1,6 +1,6 @@
 // What the forecasts' summaries have in common.
 import { monthText } from '@/core/dates'
-import { userData } from '@/core/user'
+import { placeName, userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { ERROR, statusWord } from '../status'
@@ -22,7 +22,7 @@ export const errorOf = ({ Remark = '' }: TaskRow, list: string) => (list === 'Er
 
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
-  name: row.Loc_Name ?? row.Loc_Code,
+  name: row.Loc_Name || placeName(row.Loc_Code),
   figure: monthText(row.Month, row.Year),
   details: [
     !row.Remark && row.Pending_With_Emp_Name

@@ -1,7 +1,7 @@
 import { Config } from '@/core/Config'
 import { toNumber } from '@/core/money'
 import { percentageOf, percentageText } from '@/ui/heatmap/percentages'
-import { announceCategory } from '../categoryTexts'
+import { announceCategory } from '../announceCategory'
 import { isProrated, RAGCalculator, salesBands } from '../colours'
 import type { ComparedSales, HeatMapRequest, SalesFigures } from '../contract'
 import type { LocationMapDescription } from '../description'

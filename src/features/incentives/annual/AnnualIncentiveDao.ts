@@ -13,10 +13,6 @@ export const getLYDSOData = async (request: AnnualIncentiveRequest) =>
 
 export async function getGoalList(request: AnnualIncentiveRequest) {
   const { Data } = await read('AnnualIncentive/getGoalList', request, {
-    Points: { MTD: {}, Overall: {} },
-    PAD: { MTD: {}, Overall: {} },
-    DSO: {},
-    Goal_List: 'rows',
     Slab_Information: { BRENVIK: 'rows?', PAD: 'rows?', DSO: 'rows?' },
   })
   return Data

@@ -56,18 +56,19 @@ export interface Slab {
 
 export type SlabInformation = Record<'BRENVIK' | 'PAD' | 'DSO', Slab[]>
 
+/** The slabs alone are sure to come. Each of the others has a block of its own on the screen. */
 export interface GoalList {
-  Location_Name: string
-  Location_Code: string
-  /** The period's last month, which `MTD` is of. */
-  Month: string
-  Points: { MTD: Progress; Overall: Progress }
-  /** In acres. */
-  PAD: { MTD: Progress; Overall: Progress }
-  DSO: { Actual: Figure; Target: Figure }
-  /** The lowest first. */
-  Goal_List: Goal[]
   Slab_Information: SlabInformation
+  Location_Name?: string
+  Location_Code?: string
+  /** The period's last month, which `MTD` is of. */
+  Month?: string
+  Points?: { MTD?: Progress; Overall?: Progress } | null
+  /** In acres. */
+  PAD?: { MTD?: Progress; Overall?: Progress } | null
+  DSO?: { Actual: Figure; Target: Figure } | null
+  /** The lowest first. */
+  Goal_List?: Goal[] | null
 }
 
 export interface MyEarningRequest extends Period {

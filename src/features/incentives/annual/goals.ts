@@ -1,4 +1,4 @@
-import { toNumber } from '@/core/money'
+import { isGiven, toNumber } from '@/core/money'
 import type { DsoMonth, DsoReply, Goal, GoalList } from './contract'
 
 export interface DsoTrend extends DsoMonth {
@@ -28,9 +28,9 @@ export const PARTS = [
 export type Attained = Record<(typeof PARTS)[number]['asks'], number>
 
 export const attainedOf = ({ Points, PAD, DSO }: GoalList, { Overall_Lfy_Dso }: DsoReply): Attained => ({
-  Earn_Point: toNumber(Points.Overall.Actual),
-  Acre: toNumber(PAD.Overall.Actual),
-  Reduced_DSO: toNumber(Overall_Lfy_Dso) - toNumber(DSO.Actual),
+  Earn_Point: toNumber(Points?.Overall?.Actual),
+  Acre: toNumber(PAD?.Overall?.Actual),
+  Reduced_DSO: isGiven(DSO?.Actual) ? toNumber(Overall_Lfy_Dso) - toNumber(DSO.Actual) : 0,
 })
 
 /** Each part climbs the ladder by itself: its goal is the highest whose demand is met. */

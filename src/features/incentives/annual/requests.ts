@@ -1,15 +1,9 @@
 import { currentMonth, type FinancialYear } from '@/core/dates'
-import { ArrayToCommaSep, getObjectFromKey } from '@/core/lists'
+import { ArrayToCommaSep } from '@/core/lists'
 import { userData, userLevel, userScope } from '@/core/user'
-import { periodText } from '@/features/reports/pieces'
 import { monthsOfYear } from '@/filters/fields'
-import type {
-  AnnualIncentiveRequest,
-  Earning,
-  MyEarningRequest,
-  Period,
-  TeamEarningRequest,
-} from './contract'
+import { areaText, periodText } from '@/filters/scope'
+import type { AnnualIncentiveRequest, MyEarningRequest, Period, TeamEarningRequest } from './contract'
 
 /** The whole of the last year, or this one up to the present month. */
 const periodOf = (year: FinancialYear): Period => ({
@@ -19,23 +13,23 @@ const periodOf = (year: FinancialYear): Period => ({
 })
 
 export const monthsText = ({ From, To, Selected_Financial_Year }: Period) =>
-  periodText(Number(From), Number(To), monthsOfYear(Selected_Financial_Year))
+  periodText(From, To, monthsOfYear(Selected_Financial_Year))
 
-/** Names what a filter has left out, since applying one always narrows to a single line. */
-export function productsText(
-  { LOB, Product_Category, Product }: MyEarningRequest,
-  categories: Earning['Categories'],
-) {
-  const lines = getObjectFromKey(userData.value.LOB, 'Id', LOB.split(','))
-  const category = categories?.find(({ PC_Code }) => PC_Code === Product_Category)
-  return [
-    lines.length === 1 ? lines[0]!.Title : 'All lines of business',
-    category?.PC_Name,
-    Product !== 'NA' && 'chosen products',
-  ]
-    .filter(Boolean)
-    .join(', ')
-}
+export const earningScope = (request: MyEarningRequest | TeamEarningRequest) => ({
+  period: monthsText(request),
+  area: areaText({
+    LOB: request.LOB,
+    productCategory: request.Product_Category,
+    products: request.Product,
+    ...('Zone_Code' in request && {
+      Zone: request.Zone_Code,
+      State: request.State_Code,
+      Region: request.Region_Code,
+      Territory: request.Territory_Code,
+    }),
+  }),
+  unit: 'Points',
+})
 
 function ownLocation(): Pick<AnnualIncentiveRequest, 'Location_Type' | 'Location_Code'> {
   const own = userLevel()

@@ -26,8 +26,14 @@ export interface IncentiveFigures {
   Total_Incentive: Figure
 }
 
+/** The same figure under two names. Not every reply holds both. */
+export interface Achievement {
+  AcheivedPercentage?: Figure | null
+  Acheived_Percentage?: Figure | null
+}
+
 /** One month of one employee, with its working. */
-export interface MonthIncentive extends IncentiveFigures {
+export interface MonthIncentive extends Omit<IncentiveFigures, 'AcheivedPercentage'>, Achievement {
   Month: string
   Employee_Name: string
   Region_Territory: string
@@ -57,7 +63,6 @@ export interface MonthlyIncentiveRecord extends MonthIncentive {
   IsSetGoal: boolean
   /** 1 falling, 2 rising. */
   TrendStatus?: Figure
-  Acheived_Percentage?: Figure | null
 }
 
 /** The last row of a list is the "Total", and has no working. */
@@ -70,7 +75,7 @@ export interface MonthRow extends MonthIncentive {
   Total_IncentiveVal: Figure
 }
 
-export interface TeamMember extends Partial<IncentiveFigures> {
+export interface TeamMember extends Partial<Omit<IncentiveFigures, 'AcheivedPercentage'>>, Achievement {
   Employee_Code: string
   Employee_Name: string
   Region_Territory?: string

@@ -40,8 +40,9 @@ test.each([
   vi.setSystemTime(`${day}T12:00`)
   const form = await opened(Phase2Filter)
   expect(form.listed('startDate')).toHaveLength(count)
-  expect(form.listed('endDate')).toEqual(form.listed('startDate'))
-  expect(form.selection()).toEqual({ startDate: '-11', endDate: '-11' })
+  expect(form.listed('endDate')).toEqual(form.listed('startDate').slice(12))
+  // Applied as it stands, it changes nothing: the summary opens on the year so far.
+  expect(form.selection()).toEqual({ startDate: '1', endDate: String(count - 12) })
 
   await form.choose('startDate', [start])
   expect(form.listed('endDate')).toEqual(ends)

@@ -6,13 +6,14 @@ import { locationFields, OWN_LEVEL, periodFields, SALES_LEVELS, type SalesLevel 
 import { choicesOf } from '@/ui/fields/choice'
 import type { PeopleRequest } from './contract'
 import { GetPeople } from './IncentivePerformanceDao'
+import { yearToDate } from './rules'
 
 type Period = 'startDate' | 'endDate'
 
-const LAST_YEARS_APRIL = -11
-
-export const Phase2Filter: FilterDescription<Period> = () =>
-  periodFields(LAST_YEARS_APRIL, LAST_YEARS_APRIL, getLFYMonthsToCurrentMonth())
+export const Phase2Filter: FilterDescription<Period> = () => {
+  const { From, To } = yearToDate()
+  return periodFields(From, To, getLFYMonthsToCurrentMonth())
+}
 
 /** By the level that was changed; when that was emptied, by the one above it. */
 function peopleRequestOf(chosen: Chosen<SalesLevel>, changed: SalesLevel): PeopleRequest {

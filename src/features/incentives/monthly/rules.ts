@@ -1,9 +1,18 @@
 import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
 import { getIncentive } from './incentive'
-import { toNumber, withoutNoise, type Figure } from '@/core/money'
-import type { MonthlyIncentiveRecord, PeriodRequest } from './contract'
+import { isGiven, toNumber, withoutNoise, type Figure } from '@/core/money'
+import type { Achievement, MonthlyIncentiveRecord, MonthRow, PeriodRequest } from './contract'
 
 export const IN_LAKHS = '* Values in Lakhs'
+
+export const achievedOf = ({ AcheivedPercentage, Acheived_Percentage }: Achievement) =>
+  isGiven(Acheived_Percentage) ? Acheived_Percentage : AcheivedPercentage
+
+export const monthScope = ({ Month, Region_Territory }: MonthlyIncentiveRecord) => ({
+  period: Month,
+  area: Region_Territory,
+  unit: IN_LAKHS,
+})
 
 /** Beyond the target the arc is full, and at nothing a sliver of it is still drawn. */
 export function gaugeOf(achievedPercentage: Figure | null | undefined) {
@@ -52,6 +61,12 @@ export const incentiveOf = (record: MonthlyIncentiveRecord) =>
 type Span = Pick<PeriodRequest, 'From' | 'To'>
 
 export const yearToDate = (): Span => ({ From: '1', To: String(getLFYMonthsToCurrentMonth().at(-1)!.Id) })
+
+export const earningsScope = (rows: readonly MonthRow[], request: Span) => ({
+  period: spanText(request),
+  area: rows[0]?.Region_Territory,
+  unit: 'Amounts in ₹',
+})
 
 export const spanText = ({ From, To }: Span) =>
   monthSpanText(getLFYMonthsToCurrentMonth().filter(({ Id }) => Id === Number(From) || Id === Number(To)))

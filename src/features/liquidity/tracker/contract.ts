@@ -1,3 +1,4 @@
+import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
 import type { Product } from '@/filters/contract'
 
@@ -50,7 +51,7 @@ export interface TrackerSummaryRow {
   CUSTOMER_CODE: string
   Customer_Name: string
   MONTH_YEAR: string
-  Line_Count: number
+  Line_Count?: Figure
   Territory_Name: string
   Region_Name: string
   State_Name: string

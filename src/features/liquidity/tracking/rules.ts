@@ -1,5 +1,6 @@
 // Who may do what with a tracking month.
 import { monthText } from '@/core/dates'
+import { placeName } from '@/core/user'
 import type { EnforcerReply } from '@/features/collection/contract'
 import type { RoleEntry } from '@/planning/acting'
 import type { Child } from '@/planning/decisions'
@@ -34,7 +35,7 @@ export const statusOf = (child: Child<LocationApprovalRow>) =>
 
 export const decisionOf = ({ Location_Code, Location_Name, Status, Reject_Reason }: LocationApprovalRow) => ({
   code: Location_Code,
-  name: Location_Name,
+  name: Location_Name || placeName(Location_Code),
   verdicts: [verdictOfCode(Status)],
   reason: Reject_Reason ?? '',
 })

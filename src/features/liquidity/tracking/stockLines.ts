@@ -39,7 +39,7 @@ export function groupsOf(lines: StockLine[], type: TrackingType): StockGroup[] {
   if (type === 'Product') return lines.length ? [{ lines }] : []
   return appyUnique(lines, 'PC_Code').map(({ PC_Code, PC_Name }) => {
     const own = lines.filter((line) => line.PC_Code === PC_Code)
-    return { detailListText: `${PC_Name}(${own.length})`, lines: own }
+    return { detailListText: `${PC_Name ?? PC_Code}(${own.length})`, lines: own }
   })
 }
 

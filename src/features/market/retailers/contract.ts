@@ -62,11 +62,11 @@ export interface StoredRetailer extends RetailerEntries {
   Customer_Name?: string
   VillageDetails: ServedVillage[]
   MajorCropDetails: Crop[]
-  CompetitorDetails: BrandRow[]
+  CompitetorDetails: BrandRow[]
 }
 
 export interface RetailerDetail extends StoredRetailer {
-  CompetitorDetailsDeleted: BrandRow[]
+  CompitetorDetailsDeleted: BrandRow[]
 }
 
 export interface RetailerService {

@@ -53,7 +53,7 @@ export const formOfRetailer = ({ detail, marketingTerritory }: OpenedRetailer): 
   villages: detail.VillageDetails.map(({ Village_Id }) => String(Village_Id)),
   crops: detail.MajorCropDetails.map(({ Crop_Id }) => String(Crop_Id)),
   isDiscontinued: Number(detail.Discontinue_Status) === 1,
-  brands: [...detail.CompetitorDetails],
+  brands: [...detail.CompitetorDetails],
 })
 
 const entriesOf = (retailer: Retailer) => ({
@@ -90,6 +90,6 @@ export const updatedRetailerOf = (
   Territory_Code: salesTerritory,
   VillageDetails: getObjectFromKey([...villages, ...stored.VillageDetails], 'Village_Id', retailer.villages),
   MajorCropDetails: getObjectFromKey([...crops, ...stored.MajorCropDetails], 'Crop_Id', retailer.crops),
-  CompetitorDetails: retailer.brands,
-  CompetitorDetailsDeleted: retailer.removedBrands,
+  CompitetorDetails: retailer.brands,
+  CompitetorDetailsDeleted: retailer.removedBrands,
 })

@@ -30,7 +30,7 @@ export const describeSchedule = (kinds: Offered, participants: Offered): Section
         label: 'Locations',
         required: 'Please Select Location',
         choices: choicesOf(userData.value.Territory, 'Id', 'Title'),
-        placeholder: PLEASE_SELECT,
+        invitation: PLEASE_SELECT,
       },
     ],
   },

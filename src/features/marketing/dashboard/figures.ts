@@ -1,10 +1,11 @@
-import { proxyRefs } from 'vue'
+import { computed, proxyRefs, shallowRef } from 'vue'
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import { onRouteMatched } from '@/core/navigation'
 import type { Level } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { userData, userLevel, userScope, type LocationScope } from '@/core/user'
+import { areaText } from '@/filters/scope'
 
 /** His lines of business, and his places at his own level. */
 export function defaultScope(): LocationScope {
@@ -27,16 +28,15 @@ export function useFigures<Args, Figures>(
   read: (scope: LocationScope) => Promise<Figures>,
 ) {
   const { data, state, load, clear } = useLoader(read)
-  let scope = defaultScope()
-  const reload = () => load(scope)
+  const scope = shallowRef(defaultScope())
+  const reload = () => load(scope.value)
 
   onRouteMatched(route, () => data.value ?? reload())
 
-  function show(chosen: LocationScope) {
-    scope = chosen
+  function narrow(chosen: LocationScope) {
+    scope.value = chosen
     clear()
-    return reload()
   }
 
-  return proxyRefs({ data, state, reload, show })
+  return proxyRefs({ data, state, reload, narrow, area: computed(() => data.value && areaText(scope.value)) })
 }

@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showAlert, showDone } from '@/core/feedback'
 import { serviceClient, type Draft } from '@/core/service'
 import { emptyDocument } from '@/core/documents'
 import type { EventEntries, EventService } from './contract'
@@ -17,5 +17,5 @@ export const GetEventReport = async (Event_Id: string) =>
 export async function createNewEvent(AddEvent: EventEntries, draft: Draft) {
   const request = { AddEvent, document: emptyDocument() }
   const { Code } = await create('EventReport/SubmitEventReport', request, draft, { accept: [301] })
-  void showAlert(Code === 200 ? 'New Event Created' : 'Event is Already Exist')
+  void (Code === 200 ? showDone('New Event Created') : showAlert('Event is Already Exist'))
 }

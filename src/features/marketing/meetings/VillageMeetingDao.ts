@@ -1,4 +1,4 @@
-import { showAlert } from '@/core/feedback'
+import { showAlert, showDone } from '@/core/feedback'
 import { serviceClient, type Draft } from '@/core/service'
 import { emptyDocument } from '@/core/documents'
 import type { MeetingEntries, MeetingService } from './contract'
@@ -23,5 +23,5 @@ export async function createNewMeeting(AddMeeting: MeetingEntries, draft: Draft)
       onNoAnswer: (status, advice) => showAlert(`Process Fail : ${status}\n\n${advice}`),
     },
   )
-  void showAlert(Code === 200 ? 'New Meeting Created' : 'Meeting is Already Exist')
+  void (Code === 200 ? showDone('New Meeting Created') : showAlert('Meeting is Already Exist'))
 }

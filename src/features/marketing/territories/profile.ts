@@ -52,7 +52,7 @@ export function profileOf(details: TerritoryDetails, counters: RowCounters): Ter
     kharif_total_village_rollup: totalOf(KharrifDetails, 'VillageRollUp'),
     rabi_total_area_in_acres: totalOf(RabiDetails, 'AreaInACres'),
     rabi_total_village_rollup: totalOf(RabiDetails, 'VillageRollUp'),
-    territoryLocation: `${IdDetails.Region_Name} / ${IdDetails.State_Name}`,
+    territoryLocation: [IdDetails.Region_Name, IdDetails.State_Name].filter(Boolean).join(' / '),
   }
 }
 

@@ -41,7 +41,9 @@ const listPriceOf = (product: IBProductLine, currency: Currency) =>
   (Math.ceil(Number(((toNumber(product.Price) * 100) / rateOf(currency)).toFixed(4))) / 100).toFixed(2)
 
 export const productLook = (product: IBProductLine, currency: Currency): ProductLook => ({
-  price: `${formatMoney(listPriceOf(product, currency), currency)} / ${product.Material_UOM}`,
+  price: [formatMoney(listPriceOf(product, currency), currency), product.Material_UOM]
+    .filter(Boolean)
+    .join(' / '),
   details: `Stock ${formatInUnitOf(totalOf(product.DepotList, 'Depot_Stock'), product)} · ${product.Material_Code}`,
 })
 

@@ -169,7 +169,7 @@ export type IBRequestList =
   | 'Error_orders'
   | 'rejected_orders'
 
-export type IBOrderListRow = OrderListRow & Pick<Currency, 'Currency_Type'>
+export type IBOrderListRow = OrderListRow & Partial<Pick<Currency, 'Currency_Type'>>
 
 export interface IBOrderService {
   'IBOrder/GetProductList': {

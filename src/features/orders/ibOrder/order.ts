@@ -1,6 +1,6 @@
 import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
-import { formatDollars, formatNumber, formatRupees, type Figure } from '@/core/money'
+import { formatDollars, formatNumber, formatRupees, isGiven, type Figure } from '@/core/money'
 import { Draft } from '@/core/service'
 import type {
   Currency,
@@ -24,11 +24,13 @@ export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
   rejected_orders: 'Rejected',
 }
 
-export const formatMoney = (figure: Figure, currency: Pick<Currency, 'Currency_Type'>) =>
-  isInDollars(currency) ? formatDollars(figure) : formatRupees(figure)
+export const formatMoney = (
+  figure: Figure | undefined,
+  currency: Partial<Pick<Currency, 'Currency_Type'>>,
+) => (isInDollars(currency) ? formatDollars(figure) : formatRupees(figure))
 
 export const formatInUnitOf = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
-  `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim()
+  isGiven(figure) ? `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim() : formatNumber(figure)
 
 /** The same day of the next month, or its last day where it is shorter. */
 export function getFutureDate(today = new Date()) {

@@ -7,7 +7,8 @@ export const IMMEDIATE = 'Immediate'
 
 export const RUPEES: Currency = { Currency_Type: 'INR (₹)', USD_Conversion_Rate: '' }
 
-export const isInDollars = ({ Currency_Type }: Pick<Currency, 'Currency_Type'>) => Currency_Type === 'USD ($)'
+export const isInDollars = ({ Currency_Type }: Partial<Pick<Currency, 'Currency_Type'>>) =>
+  Currency_Type === 'USD ($)'
 
 /** Rupees for one of the order's currency. */
 export const rateOf = (currency: Currency) =>

@@ -76,10 +76,10 @@ export interface NewOrderRequest {
 /** A request that the service holds. */
 export interface OrderDetails extends NewOrderRequest, RequestHead {
   REQUEST_CODE: string
-  Sales_So_Number: string
-  Bill_Doc_No: string
+  Sales_So_Number?: string
+  Bill_Doc_No?: string
   /** The day on which the last approval passed the order on to the ERP. */
-  Auto_Complete_Date: string
+  Auto_Complete_Date?: string
   New_Depot_Code?: string
   IsVirtualDepot?: Figure
 }
@@ -102,7 +102,7 @@ export interface PlanningRecord {
 
 export interface OfferedDepot {
   Depot_Code: string
-  Depot_Name: string
+  Depot_Name?: string | null
   IsVirtualDepot: Figure
   Products: PlanningRecord[]
 }

@@ -7,7 +7,7 @@ import { userData } from '@/core/user'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import { addressText } from '../address'
 import { orderCart } from '../handovers'
-import { getShippingDetailsByCustomerCode } from '../ShippingDao'
+import { getShippingDetailsByCustomerCode, partiesOf } from '../ShippingDao'
 import { figuresOf } from './cart'
 import type { NewOrderRequest, OrderDetails } from './contract'
 import {
@@ -83,11 +83,13 @@ async function savedOrder(Request_Code: string): Promise<OpenOrder> {
 
 async function request(Request_Code: string): Promise<OpenOrder> {
   const record = await getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
+  const { Customer_Name, Shipping_Address } = record
+  const known = Customer_Name && Shipping_Address ? undefined : await partiesOf(record)
   return {
     kind: 'request',
     record,
-    customerName: record.Customer_Name ?? '',
-    shippingAddress: record.Shipping_Address ?? '',
+    customerName: Customer_Name || (known?.customerName ?? ''),
+    shippingAddress: Shipping_Address || (known?.shippingAddress ?? ''),
   }
 }
 

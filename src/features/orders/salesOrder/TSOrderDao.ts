@@ -44,7 +44,7 @@ export async function getOrderDetail(Request_Code: string, Customer_Code: string
   const { Data } = await read(
     'SalesOrder/ViewOrderDetails',
     { Request_Code, Customer_Code },
-    { cartDetail: 'rows', Approval_Heirarchy: 'rows?', etaDate: 'text' },
+    { cartDetail: 'rows', Approval_Heirarchy: 'rows?' },
   )
   return Data
 }

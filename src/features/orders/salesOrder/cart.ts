@@ -8,6 +8,7 @@ import {
   type Figure,
 } from '@/core/money'
 import { Draft } from '@/core/service'
+import { inOneLine } from '@/core/text'
 import type { CustomersCart } from '../cartInHand'
 import type { ProductLook } from '../catalogue'
 import type { CartLine, TSProduct } from './contract'
@@ -57,7 +58,7 @@ function discountInfo({ discountData, sProductPrice }: TSProduct) {
 export function productLook(product: TSProduct, isBlocked: boolean): ProductLook {
   const priceZero = toNumber(product.sProductPrice) <= 0
   return {
-    title: `${product.iProductModelId} · ${product.Material_Name}`,
+    title: inOneLine(product.iProductModelId, product.Material_Name),
     price: `${formatRupees(product.sProductPrice)} per ${KG_OR_L}`,
     details: `Stock ${formatKgOrL(product.Current_Stock)}`,
     offer: discountInfo(product),

@@ -98,7 +98,8 @@ export interface SalesOrderRecord {
   orderNo: string
   depotCode: string
   depotName: string
-  etaDate: string
+  /** Day-month-year, once it is known. */
+  etaDate?: string | null
   cartDetail: StoredLine[]
   Approval_Heirarchy: ApprovalRow[]
   isNewOrder?: unknown

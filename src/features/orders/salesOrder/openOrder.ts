@@ -1,9 +1,7 @@
 import { reactive } from 'vue'
-import { APPROVAL } from '@/core/approval'
 import type { Figure } from '@/core/money'
 import { orGoBack } from '@/core/navigation'
 import { Draft } from '@/core/service'
-import { userData } from '@/core/user'
 import { pickedCustomer } from '@/features/customers/handovers'
 import { tsOrderCart } from '../handovers'
 import { isLessStock, linesOf, pricedLine, type Cart } from './cart'
@@ -104,13 +102,4 @@ export function storedOrderReader(requestCode: string, customerCode: string) {
 export function totalsOf({ lines }: OpenOrder) {
   const priced = lines.flatMap((line) => line.priced ?? [])
   return priced.length === lines.length ? calculateCartTotal(priced) : undefined
-}
-
-/** Where the service doesn't say it, the chain does. */
-export function isPresentApprover({ CheckApprover, Approval_Heirarchy }: SalesOrderRecord) {
-  if (CheckApprover != null) return Number(CheckApprover) === 1
-  return Approval_Heirarchy.some(
-    ({ Status, Approver_Name }) =>
-      Number(Status) === APPROVAL.present && Approver_Name === userData.value.Employee_Name,
-  )
 }

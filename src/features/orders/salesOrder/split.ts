@@ -60,7 +60,7 @@ export function processSplitData(
     ...(line.dispatchQty !== undefined && { dispatchQty: executeQtyOf(line) }),
     stock: stocks[index] ?? null,
   }))
-  const eta = order.etaDate.split('-').reverse().join('-')
+  const eta = (order.etaDate ?? '').split('-').reverse().join('-')
   return {
     ...kept,
     cartDetail,

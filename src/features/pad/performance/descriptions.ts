@@ -8,6 +8,7 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
+import { areaText } from '@/filters/scope'
 import { roundedUpBands, roundedUpColour } from '@/ui/colours/colour'
 import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
@@ -27,6 +28,19 @@ const thresholds = {
   bandsOf: roundedUpBands,
 }
 
+const scopeOf = (request: Omit<MapRequest, 'Value_Type' | 'Conversion' | 'QtyType'>) => ({
+  period: periodText(request),
+  area: areaText({
+    ...request,
+    productCategory: request.Product_Category,
+    products: request.Product,
+    crops: request.Crop,
+    initiatives: request.Initiative === request.Initiative_Names ? 'NA' : request.Initiative,
+  }),
+})
+
+const legend = ({ PCSL_Type }: MapRequest) => ({ caption: COMPARISONS[PCSL_Type].title })
+
 export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   ...AXES_GRID,
   keepsSearch: true,
@@ -38,8 +52,11 @@ export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   read: async (request) => axesGrid(await getHeatMap(request)),
   percentageOf: ({ pct }) => pct,
   colourOf: ({ pct }, _, inForce) => roundedUpColour(pct, inForce),
-  coverage: periodText,
-  legend: ({ PCSL_Type }) => ({ caption: COMPARISONS[PCSL_Type].title }),
+  scope: ({ Value_Type, Conversion, QtyType, ...request }) => ({
+    ...scopeOf(request),
+    unit: Value_Type === 'QTY' ? `${Conversion}, ${QtyType}` : undefined,
+  }),
+  legend,
   markOf: ({ label }) => ({ isTotal: isTotalId(label.code) }),
 
   openList(request, press) {
@@ -55,8 +72,11 @@ export const performanceList: ListDescription<unknown, ListRequest, PerformanceR
   thresholds,
   items: (request) => itemsOf(listedAxis(request)),
   title: () => 'PAD Performance',
-  coverage: periodText,
-  legend: (request) => ({ caption: `${scaleOf(request).label} ${scaleOf(request).acreLabel}` }),
+  scope: (request) => ({
+    ...scopeOf(request),
+    unit: `${scaleOf(request).label} ${scaleOf(request).acreLabel}`,
+  }),
+  legend,
 
   async read(request) {
     const received = await Get_PAD_DrillDown(request)

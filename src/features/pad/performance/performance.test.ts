@@ -34,10 +34,10 @@ test.each([
 ])('a press on %s %s narrows by %j', (axis, id, members) => expect(narrowedTo(axis, id)).toEqual(members))
 
 test.each([
-  ['A,B,C', 'NA', 'ALL', 'A,B,C', 'A,B,C'],
-  ['A,B,C', 'A,C', 'ALL', 'A,C', 'A,B,C'],
+  ['A,B,C', 'NA', 'ALL', 'ALL,A,B,C', 'A,B,C'],
+  ['A,B,C', 'A,C', 'ALL', 'ALL,A,C', 'A,B,C'],
   ['ALL,A,B', 'B', 'B', 'ALL,B', 'B'],
-  ['A', 'NA', 'ALL', 'A', 'A'],
+  ['A', 'NA', 'ALL', 'ALL,A', 'A'],
 ])('of the initiatives %s, %s reads %s, offers %s and asks for %s', (names, chosen, ...expected) => {
   const { caption, choices, members } = initiativeMenu(names.split(','), chosen)
   const offered = choices.filter(({ isHidden }) => !isHidden).map(({ text }) => text)

@@ -4,12 +4,12 @@ import { ArrayToCommaSep } from '@/core/lists'
 import { userData } from '@/core/user'
 import { locationLevels, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
-import type { PadSelection } from '../PADFilter'
+import type { PadMapSelection } from '../PADFilter'
 import type { MapRequest, PcslType } from './contract'
 
 /** Products and crops have no case size, so there is one unit for goods and one for land. */
-export const UNIT = 'KG / Ltr'
-export const QTY_TYPE = 'Acres'
+const UNIT = 'KG / Ltr'
+const QTY_TYPE = 'Acres'
 
 export const firstMapRequest = (): MapRequest => ({
   Employee_Code: userData.value.Employee_Code,
@@ -39,7 +39,7 @@ export const firstMapRequest = (): MapRequest => ({
   isTotal: false,
 })
 
-export const filtered = (selection: PadSelection) => ({
+export const filtered = (selection: PadMapSelection) => ({
   LOB: selection.lob,
   Zone: selection.Zone,
   State: selection.State,
@@ -52,6 +52,22 @@ export const filtered = (selection: PadSelection) => ({
   To: Number(selection.endDate),
   Pad_From: Number(selection.PADstartDate),
   Pad_To: Number(selection.PADendDate),
+})
+
+export const selectionOf = (request: MapRequest, initiatives: string): PadMapSelection => ({
+  lob: request.LOB,
+  Zone: request.Zone,
+  State: request.State,
+  Region: request.Region,
+  Territory: request.Territory,
+  productCategory: request.Product_Category,
+  products: request.Product,
+  crops: request.Crop,
+  initiatives,
+  startDate: String(request.From),
+  endDate: String(request.To),
+  PADstartDate: String(request.Pad_From),
+  PADendDate: String(request.Pad_To),
 })
 
 export const AxisList: AxisOption[] = [
@@ -91,10 +107,11 @@ export function initiativeMenu(names: readonly string[], chosen: string) {
   const caption = chosen === 'NA' || offered.length > 1 ? ALL : chosen
   return {
     caption,
-    choices: [...new Set([...names, caption])].map((name) => ({
+    // Where the list has no way back to all of them, it gets one.
+    choices: [...new Set([...(names.includes(ALL) ? [] : [ALL]), ...names, caption])].map((name) => ({
       key: name,
       text: name,
-      isHidden: !names.includes(name) || (name !== ALL && !offered.includes(name)),
+      isHidden: name !== ALL && !(names.includes(name) && offered.includes(name)),
     })),
     members: { Initiative: caption === ALL ? everyName : caption, Initiative_Names: everyName },
   }

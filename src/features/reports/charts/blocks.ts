@@ -6,7 +6,7 @@ import type { AccountReport } from '../AccountSummaryDao'
 import type { LastYearReport } from '../LastFYSalesDataDao'
 import type { ProductReport } from '../ProductPerformanceDao'
 import type { SalesReport } from '../SalesPerformanceDao'
-import { ownScale } from '../scope'
+import { ownScale } from '../ownScale'
 import type { Block } from './block'
 import { valueTable, type ValueTable } from './valueTable'
 

@@ -1,5 +1,5 @@
 import { findAllCustomer2 } from '@/features/customers/CustomerDao'
-import type { FilterDescription } from '@/filters/description'
+import type { FilterDescription, FilterField } from '@/filters/description'
 import {
   categoryField,
   customerField,
@@ -7,6 +7,7 @@ import {
   periodFields,
   type SalesLevel,
 } from '@/filters/fields'
+import type { Choice } from '@/ui/fields/choice'
 import { WHOLE_YEAR } from './requests'
 
 type Area = 'lob' | SalesLevel
@@ -22,7 +23,19 @@ export const ProductPerformanceFilter: FilterDescription<Area | Period | 'produc
   return { lob, productCategory: categoryField(), ...others }
 }
 
-export const AccountSummaryFilter: FilterDescription<Area | 'customer'> = () => ({
-  ...performanceFields(),
-  customer: customerField(findAllCustomer2),
-})
+/** The customer for whom the report was opened is offered whatever the territory. */
+export function AccountSummaryFilter(
+  opened: Choice[],
+): Record<Area | 'customer', FilterField<Area | 'customer'>> {
+  const customer = customerField(findAllCustomer2)
+  return {
+    ...performanceFields(),
+    customer: {
+      ...customer,
+      async offer(chosen) {
+        const listed = await customer.offer(chosen)
+        return [...opened.filter(({ key }) => !listed.some((one) => one.key === key)), ...listed]
+      },
+    },
+  }
+}

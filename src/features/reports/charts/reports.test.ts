@@ -2,7 +2,6 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
 import * as LastFYSalesDataDao from '../LastFYSalesDataDao'
 import { getSalesData } from '../SalesPerformanceDao'
-import { areaText } from '../scope'
 import { lastYearBlocks, salesBlocks } from './blocks'
 import { ownYear } from './requests'
 
@@ -27,16 +26,6 @@ test.each([
 ])('%s asks for the whole year in his own scope and scale', (Role, LOB, Territory, scope) => {
   signInAs({ Role, LOB, Territory })
   expect(ownYear()).toEqual({ ...scope, FromMonth: 4, ToMonth: 3, Employee_Role: Role })
-})
-
-test.each([
-  ['NA', 'NA', 'All lines · All territories'],
-  ['03', '7,8', '03 · 2 territories'],
-  ['03', '7,8,9', '03 · All territories'],
-  ['01', '6', '1 line · 1 territory'],
-])('lines %s in territories %s are called "%s"', (lobs, territories, text) => {
-  signInAs({ Role: 'RSM_IBEX', LOB: own('03'), Territory: own('7', '8', '9') })
-  expect(areaText(lobs, territories)).toBe(text)
 })
 
 describe('the sales table', () => {

@@ -1,7 +1,7 @@
 import { userData, userScope, type LocationScope } from '@/core/user'
 import { territoriesOf } from '@/filters/FilterDao'
 import type { PerformanceRequest, ReportScope } from '../contract'
-import { ownScale } from '../scope'
+import { ownScale } from '../ownScale'
 
 type AreaSelection = Omit<LocationScope, 'LOB'> & { lob: string }
 

@@ -9,9 +9,19 @@ export const chartOf = (title: string, lists: Record<string, LabelledValue[]>): 
 })
 
 /** One series, with a bar for each figure under its caption. */
-export const chartOfValues = (title: string, figures: Record<string, Figure>): ChartDescription => ({
+/** A figure that isn't sent has no bar. */
+export const chartOfValues = (
+  title: string,
+  figures: Record<string, Figure | undefined>,
+): ChartDescription => ({
   title: { text: title },
-  data: [{ dataPoints: Object.entries(figures).map(([label, figure]) => ({ label, y: toNumber(figure) })) }],
+  data: [
+    {
+      dataPoints: Object.entries(figures).flatMap(([label, figure]) =>
+        figure === undefined ? [] : [{ label, y: toNumber(figure) }],
+      ),
+    },
+  ],
 })
 
 const getobject = (list: LabelledValue[]): DataPoint[] =>

@@ -1,7 +1,7 @@
-import { sumOf } from '@/core/lists'
+import { appyUnique, sumOf } from '@/core/lists'
 import { wholePart } from '@/core/money'
 import { contains } from '@/core/text'
-import type { OrderLine, OrderTrackingRequest } from '../contract'
+import type { OrderLine, OrderTrackingRequest, StatusCount } from '../contract'
 
 const LEVELS = ['Customer', 'Depot', 'Territory', 'Region', 'State', 'Zone'] as const
 
@@ -13,6 +13,13 @@ export function levelText(request: OrderTrackingRequest) {
 
 /** Of each quantity its leading digits count, and nothing where it has none. */
 export const totalQtyOf = (lines: Pick<OrderLine, 'Qty'>[]) => sumOf(lines, ({ Qty }) => wholePart(Qty))
+
+/** By the lines' own statuses, in the order in which they appear. */
+export const countsOf = (lines: OrderLine[]): StatusCount[] =>
+  appyUnique(lines, 'Status').map(({ Status, Status_Id }) => {
+    const own = lines.filter((line) => line.Status === Status)
+    return { Status, Status_Id, Count: own.length, Qty: totalQtyOf(own) }
+  })
 
 export const isStatusVisible = ({ Status_Id }: Pick<OrderLine, 'Status_Id'>) =>
   ![1, 2, 4, 9, 10].includes(Number(Status_Id))

@@ -1,6 +1,7 @@
+import { placeName } from '@/core/user'
 import { DispatchFilter } from '@/filters/DispatchFilter'
 import { useHighlightedRows } from '@/ui/colours/colouredRows'
-import type { ApprovalView } from '../../approval/contract'
+import type { ApprovalDetail, ApprovalView } from '../../approval/contract'
 import { approvalFlow } from '../../approval/flow'
 import { MEASURES, isOverall } from '../../approval/menus'
 import { fromUser } from '../../approval/requests'
@@ -8,6 +9,7 @@ import { AT_OPENED_LOCATION } from '../../approval/rights'
 import type { ViewMenu } from '../../grid/view'
 import { ForecastApproval, ForecastSummary } from '../../routes'
 import { FIXED_EDGES } from '../figures'
+import type { FirstApproval } from '../contract'
 import * as ForecastDao from '../ForecastDao'
 import { userRoleModel } from '../handovers'
 import { START_VIEW, commonMenus } from '../menus'
@@ -19,6 +21,27 @@ const VIEWS: ViewMenu<ApprovalView> = {
     { text: 'INDIVIDUAL', is: { View_Type: 'DEFAULT' }, brings: () => ({ Achieve_Growth: 'ACHIEVE' }) },
     { text: 'OVERALL', is: { View_Type: 'OVERALL' }, brings: () => ({ Value_Type: 'QUANTITY' }) },
   ],
+}
+
+/** In the later version's names, under which both are shown. */
+function detailOf(page: FirstApproval): ApprovalDetail {
+  const { Data, Location_Info, Overall_Materials, ...rest } = page
+  return {
+    ...rest,
+    NMonth: page.Current_Month,
+    Material_Detail: Data.map(({ Comment, ...row }) => ({
+      ...row,
+      Location_Name: row.Location_Name || placeName(row.Location_Code),
+      NOverall_Status: row.Overall_Status,
+      Reject_Reason: Comment ?? '',
+    })),
+    Location_Info: Location_Info.map(({ Location_Status, Location_Comment, ...info }) => ({
+      ...info,
+      Overall_Status: Location_Status,
+      Reject_Reason: Location_Comment ?? '',
+    })),
+    Overall_Materials: Overall_Materials ?? Data.flatMap((row) => row.Location_Wise_Materials),
+  }
 }
 
 const { level, comparison, levelAndUnit } = commonMenus<ApprovalView>()
@@ -54,7 +77,8 @@ export const flow = approvalFlow({
   nothingTicked: 'select any Product',
   rights: AT_OPENED_LOCATION,
 
-  read: ({ Month_Type: _, ...request }) => ForecastDao.getForecastApprovalData(fromUser(request)),
+  read: async ({ Month_Type: _, ...request }) =>
+    detailOf(await ForecastDao.getForecastApprovalData(fromUser(request))),
   download: ({ Month_Type: _, ...request }) => ForecastDao.downloadFileApproval(fromUser(request)),
   save: ({ Employee_Code, Location_Type, Role, Month, Year, Location_Detail }, shown) =>
     ForecastDao.getApprovalSave({

@@ -1,5 +1,5 @@
 // What the entry screen shows of a SKU, whose record is in the unit that was chosen.
-import { formatNumber, toCurrencyFormate, type Figure } from '@/core/money'
+import { formatNumber, formatWholeRupees, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { Unit } from '../../contract'
 import { withDecimals } from '../../entry/entries'
@@ -41,7 +41,7 @@ export function valueChange(
 
 const quantity = (label: string, figure: Figure | undefined): EntryFigure => ({
   label,
-  text: isEmpty(figure) ? '–' : formatNumber(figure),
+  text: formatNumber(figure),
 })
 
 const percentage = (
@@ -63,7 +63,7 @@ export function monthFigures(
   return [
     quantity('AOPB Qty', Current_Month.AOPB_QTY),
     quantity('LY Sales Qty', Current_Month_Prev_Year.Sales_Qty),
-    { label: 'Value On NRV', text: value === '' ? '–' : `₹${toCurrencyFormate(value)}` },
+    { label: 'Value On NRV', text: formatWholeRupees(value) },
     percentage('FC vs AOPB', getAOPBPercentage(info.Forecast_Qty, Current_Month.AOPB_QTY), FIXED_EDGES.aopb),
     percentage('FC vs LY Sales', growth, FIXED_EDGES.sales, Number(growth) < 0 ? '▼ ' : '▲ '),
   ]

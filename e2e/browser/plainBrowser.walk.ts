@@ -1,0 +1,59 @@
+import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
+import { padRecordsOf } from '../../service/features/pad/records'
+import { pick } from '../steps/choices'
+import { SAVED, SUBMITTED, openCollection, toggleCustomers, totalPlan } from '../steps/collectionSteps'
+import { field, fillDay } from '../steps/fieldWorkSteps'
+import { addProduct, goToSummary, orderSample, pickCustomer, submitOrder } from '../steps/newOrderSteps'
+import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
+import { test } from '../steps/plainBrowser'
+import { answerBox, button, expect, goHome, openAllFunctions, submitLogin } from '../steps/tova'
+
+test.use({ storesAtOnce: true })
+
+test('in a plain browser a seller orders, reports and plans at the service, and nothing is kept there', async ({
+  page,
+  service,
+}) => {
+  const { company } = service
+  const { customer, first } = orderSample(service)
+  const { initiative, product } = everyCropTarget(service)
+  const newest = <Entry>(entries: Iterable<Entry>) => [...entries].at(-1)
+  await page.goto('./')
+  await submitLogin(page, 'ti')
+  await openAllFunctions(page)
+  await expect(button(page, 'Sync & Download')).toHaveCount(0)
+
+  await pickCustomer(page, customer.name)
+  await page.reload()
+  await addProduct(page, first, '10')
+  await goToSummary(page)
+  await submitOrder(page)
+  expect(newest(ordersOf(company).values())).toMatchObject({ customer, lines: [{ Material_Name: first }] })
+  await goHome(page)
+
+  await openPad(page)
+  await pressOnInitiative(page, initiative, 'New Record')
+  await fillDay(page, 'Date')
+  await pick(page, 'Product', product.name)
+  await pick(page, 'Crop', product.crops[0]!.name)
+  await field(page, 'Total Acres').fill('2.5')
+  await button(page, 'Save').click()
+  await answerBox(page, 'The record has arrived')
+  expect(newest(padRecordsOf(company).values())).toMatchObject({ initiative, product, acres: 2.5 })
+
+  await openCollection(page, 'My Pending')
+  const planned = await toggleCustomers(page, '0-30', [0, 1])
+  await button(page, 'Save').click()
+  await answerBox(page, SAVED)
+  await button(page, 'Submit').click()
+  await answerBox(page, SUBMITTED)
+  await page.goto('./')
+  await openCollection(page, 'In Progress')
+  await expect(totalPlan(page)).toHaveText(planned.toFixed(2))
+
+  const kept = await page.evaluate(async () => ({
+    files: (await Array.fromAsync((await navigator.storage.getDirectory()).keys())).length,
+    serviceWorkers: (await navigator.serviceWorker.getRegistrations()).length,
+  }))
+  expect(kept).toEqual({ files: 0, serviceWorkers: 0 })
+})

@@ -1,0 +1,2 @@
+// For the start screen.
+export { default as ReadinessNotice } from './ReadinessNotice.vue'

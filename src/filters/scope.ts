@@ -1,0 +1,144 @@
+// What figures are of, in the same words on every screen.
+import { getFYMonths, monthSpanText } from '@/core/dates'
+import { getObjectFromKey } from '@/core/lists'
+import { inOneLine } from '@/core/text'
+import { userData, userLevel } from '@/core/user'
+import type { Titled } from '@/core/userRecord'
+import type { LocationRow } from './contract'
+import { locationFilter } from './FilterDao'
+import { notedName } from './names'
+
+/** Each is a comma-joined list of codes, or "NA" for no restriction. */
+type Codes = string | undefined
+
+const keysOf = (codes: Codes) => (!codes || codes === 'NA' ? [] : codes.split(','))
+
+type Noun = [one: string, many: string]
+
+/** Up to two by their names, more by their number. */
+function listText(keys: readonly string[], nameOf: (key: string) => string | undefined, [one, many]: Noun) {
+  const names = keys.length <= 2 ? keys.map(nameOf) : []
+  if (names.length && names.every(Boolean)) return names.join(', ')
+  return `${keys.length} ${keys.length === 1 ? one : many}`
+}
+
+const keysIn = (list: readonly Titled[]) => list.map(({ Id }) => Id)
+
+const titleIn = (list: readonly Titled[], key: string) => list.find(({ Id }) => Id === key)?.Title
+
+/** Whoever has chosen all that is his has narrowed nothing. */
+const narrows = (keys: readonly string[], own: readonly Titled[]) =>
+  !!keys.length && !(own.length === keys.length && own.every(({ Id }) => keys.includes(Id)))
+
+function linesText(LOB: Codes) {
+  const own = userData.value.LOB
+  const keys = keysOf(LOB)
+  if (own.length > 1 && !narrows(keys, own)) return 'All lines'
+  return listText(keys.length ? keys : keysIn(own), (key) => titleIn(own, key), ['line', 'lines'])
+}
+
+/** How the tree's rows name each level. Territories may be those of sales or of marketing. */
+const MEMBERS = {
+  Zone: [['Z_Id', 'Z_Title']],
+  State: [['S_Id', 'S_Title']],
+  Region: [['R_Id', 'R_Title']],
+  Territory: [
+    ['T_Id', 'T_Title'],
+    ['MT_Id', 'MT_Title'],
+  ],
+  Depot: [['D_Id', 'D_Title']],
+} as const
+
+type Level = keyof typeof MEMBERS
+
+const ownPlaces = (level: Level) => userData.value[level]
+
+function titleOf(level: Level, key: string) {
+  const own = titleIn([...ownPlaces(level), ...userData.value.MktTerritory], key)
+  if (own) return own
+  for (const [id, title] of MEMBERS[level]) {
+    const row = locationFilter.value?.find((row) => row[id] === key)
+    if (row) return row[title]
+  }
+}
+
+/** A zone may be called "West". */
+function placeName(level: Level, key: string) {
+  const title = titleOf(level, key)
+  return title && level === 'Zone' && !/zone/i.test(title) ? `${title} Zone` : title
+}
+
+/** The highest level whose places these territories fill, so that a zone's forty read as the zone. */
+function filledBy(territories: readonly string[]): [Level, string[]] {
+  const rows = locationFilter.value ?? []
+  const isChosen = ({ T_Id, MT_Id }: LocationRow) => territories.includes(T_Id) || territories.includes(MT_Id)
+  for (const level of ['Zone', 'State', 'Region'] as const) {
+    const [[id]] = MEMBERS[level]
+    const places = new Set(rows.filter(isChosen).map((row) => row[id]))
+    const isFilled = rows.every((row) => isChosen(row) || !places.has(row[id]))
+    if (places.size && places.size < territories.length && isFilled) return [level, [...places]]
+  }
+  return ['Territory', [...territories]]
+}
+
+function nounOf(level: Level): Noun {
+  const one = level.toLowerCase()
+  return [one, `${one.replace(/y$/, 'ie')}s`]
+}
+
+function ownPlaceText() {
+  const level = userLevel()
+  const own = level && level !== 'All' ? ownPlaces(level) : []
+  return (own.length === 1 && placeName(level as Level, own[0]!.Id)) || 'All territories'
+}
+
+export type Places = Partial<Record<Level, string>>
+
+/** By the lowest level at which they leave something out. */
+export function placesText(places: Places) {
+  const level = (['Depot', 'Territory', 'Region', 'State', 'Zone'] as const).find((level) => {
+    const keys = keysOf(places[level])
+    return (
+      narrows(keys, ownPlaces(level)) && (level !== 'Territory' || narrows(keys, userData.value.MktTerritory))
+    )
+  })
+  if (!level) return ownPlaceText()
+  const keys = keysOf(places[level])
+  const [named, codes] = level === 'Territory' ? filledBy(keys) : [level, keys]
+  return listText(codes, (key) => placeName(named, key), nounOf(named))
+}
+
+const GOODS = {
+  productCategory: ['category', 'categories'],
+  products: ['product', 'products'],
+  crops: ['crop', 'crops'],
+  initiatives: ['initiative', 'initiatives'],
+  People: ['person', 'people'],
+  customer: ['customer', 'customers'],
+  status: ['status', 'statuses'],
+} as const satisfies Record<string, Noun>
+
+type Field = keyof typeof GOODS
+
+/** Under the names of the filters' fields. */
+export type Goods = Partial<Record<Field, string>>
+
+/** Products say their category too. */
+export function goodsText(goods: Goods) {
+  const fields = Object.keys(GOODS) as Field[]
+  return inOneLine(
+    ...fields.map((field) => {
+      const keys = keysOf(goods[field])
+      if (!keys.length || (field === 'productCategory' && keysOf(goods.products).length)) return undefined
+      return listText(keys, (key) => notedName(field, key), GOODS[field])
+    }),
+  )
+}
+
+/** "All lines · Nashik Region · Fungicides" */
+export const areaText = ({ LOB, ...rest }: { LOB?: string } & Places & Goods) =>
+  inOneLine(linesText(LOB), placesText(rest), goodsText(rest))
+
+/** "Apr to Dec 2026" */
+export const periodText = (from: number | string, to = from, months = getFYMonths()) =>
+  monthSpanText(getObjectFromKey(months, 'Id', [Number(from), Number(to)]))
