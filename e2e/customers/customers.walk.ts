@@ -126,6 +126,7 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await gstinDocument(page).setInputFiles(pictureFile('certificate.png'))
   await expect(page.getByText('certificate.png')).toBeVisible()
   await submitDialog(page)
+  await answerBox(page, 'GSTIN saved.')
   await expect(page.getByText(`${mistyped} (unverified)`)).toBeVisible()
 
   // What is picked and given up reaches neither the next customer nor the service.
@@ -164,6 +165,7 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await submitDialog(page)
   await answerBox(page, 'The stored GSTIN document could not be read.')
   await submitDialog(page)
+  await answerBox(page, 'GSTIN saved.')
   await expect(page.getByText('No customers found')).toBeVisible()
   expect(documents.get(customer!.code)).toEqual({
     Extension: 'certificate.png',
@@ -174,6 +176,7 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await page.getByRole('searchbox').fill(customer!.code)
   await page.getByRole('checkbox', { name: customer!.name }).check()
   await button(page, 'Submit (1)').click()
+  await answerBox(page, 'were submitted')
   await expect(button(page, 'Submit')).toBeVisible()
   expect([...submittedOn.keys()]).toEqual([customer!.code])
 
@@ -185,6 +188,7 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await answerBox(page, 'This Module requires internet. Please connect to the internet.')
   await page.context().setOffline(false)
   await submitDialog(page)
+  await answerBox(page, 'GSTIN deleted.')
   await expect(page.getByText('No customers found')).toBeVisible()
   await tab(page, 'No GSTIN').click()
   await page.getByRole('searchbox').fill(customer!.code)

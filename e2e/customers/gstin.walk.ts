@@ -30,7 +30,10 @@ test('a GSTIN whose answer is lost stays in its dialog, and is there when the di
     await expect(dialog.getByLabel('GSTIN Number')).toHaveValue(gstin)
     await dialog.getByRole('button', { name: 'Close' }).click()
     await answerBox(page, "This GSTIN isn't submitted.", customer === first ? 'Stay' : 'Leave')
-    if (customer === first) await submit.click()
+    if (customer === first) {
+      await submit.click()
+      await answerBox(page, 'GSTIN saved.')
+    }
 
     await expect(dialog).toBeHidden()
     await expect(page.getByText(`${gstin} (verified)`)).toBeVisible()

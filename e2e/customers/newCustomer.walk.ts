@@ -117,6 +117,7 @@ async function rejectRequest(page: Page, code: string) {
   await answerBox(page, 'Enter the reason')
   await field(page, 'Reason').fill('No licence for seeds')
   await send.click()
+  await answerBox(page, `${code} rejected`)
   await expect(page.getByRole('searchbox')).toBeVisible()
 }
 

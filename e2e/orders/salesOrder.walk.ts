@@ -259,6 +259,7 @@ test("the collection plan is the customer's, and only read from a finished order
   await expect(plan).toContainText('₹3,500.50')
   await expectAccessible(page)
   await button(page, 'Save').click()
+  await answerBox(page, 'has been saved')
   await edit()
   await button(page, 'Delete row 1').click()
   await expect(plan).not.toContainText('₹3,500.50')

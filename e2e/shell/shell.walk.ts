@@ -102,7 +102,7 @@ test('leaving warns, but not when the service has forgotten the sign-in', async 
 test('a forced notice shows at every route, the others after their interval', async ({ page }) => {
   const boxes = page.getByRole('alertdialog')
   const dismiss = async (...titles: string[]) => {
-    for (const title of titles) await answerBox(page, new RegExp(`^.${title}`))
+    for (const title of titles) await answerBox(page, new RegExp(`^${title}`))
     await expect(boxes).toHaveCount(0)
   }
   // The notices begin once the user is at home, so that each route match can be counted.

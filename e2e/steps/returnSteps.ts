@@ -69,6 +69,7 @@ export async function openFirstBatch(line: Locator) {
 
 export async function saveBatch(page: Page) {
   await button(page, 'Save Batch').click()
+  await answerBox(page, 'is saved')
   await expectScreen(page, 'Return Detail')
 }
 
