@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { standingOf } from '../../service/company/index'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
+import { OVERDUE_CATEGORY } from '../../service/features/orders/salesOrder/products'
 import { applyFilter, pick } from '../steps/choices'
 import {
   addProduct,
@@ -390,12 +391,10 @@ test('the overdue marks outlast a reload and "Add Product", and Back from the li
   service,
 }) => {
   const { customer, first } = orderSample(service)
-  const regulator = service.company.products.find(
-    ({ lob, category }) => lob === '02' && category.name === 'Growth Regulators',
-  )!
+  const marked = service.company.products.find(({ category }) => category.code === OVERDUE_CATEGORY)!
   const expectMarked = async () => {
-    await page.getByRole('searchbox', { name: 'Search products' }).fill(regulator.name)
-    await expect(rowOf(page, 'Products', regulator.name).first()).toContainText('Overdue')
+    await page.getByRole('searchbox', { name: 'Search products' }).fill(marked.name)
+    await expect(rowOf(page, 'Products', marked.name).first()).toContainText('Overdue')
   }
   await signIn(page, 'ti')
   const start = page.url()
