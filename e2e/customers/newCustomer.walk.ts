@@ -96,6 +96,7 @@ for (const [flow, size] of [
       await openRequest(approver, first)
       if (account.startsWith('cvt')) await readAndSetLimit(approver)
       await button(approver, 'Approve').click()
+      await answerBox(approver, `${first} approved`)
       await expectScreen(approver, flow.title)
       await approver.close()
     }

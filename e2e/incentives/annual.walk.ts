@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { getFYMonths, getLFYMonths, monthSpanText } from '../../src/core/dates'
+import { financialYearText, getLFYMonths, monthSpanText } from '../../src/core/dates'
 import { employeeByEmail } from '../../service/company'
 import { applyFilter, pick } from '../steps/choices'
 import {
@@ -153,7 +153,7 @@ test('a seller keeps his year through both histories, and the PAD dashboard keep
   await goHome(page)
   await button(page, 'Annual Incentive').click()
   await chooseYear(page, 'Current')
-  await expect(page.getByText(monthSpanText(getFYMonths().slice(0, 1)))).toBeVisible()
+  await expect(page.getByText(`FY ${financialYearText('CFY')}`)).toBeVisible()
 })
 
 test("a manager drills down to a seller's own points, under a Total of all members", async ({

@@ -114,7 +114,7 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await button(page, 'Update').click()
   await answerBox(page, 'Process Fail')
   await button(page, 'Update').click()
-  await expect(page.getByText('Liquidity Record Successfully Updated')).toBeVisible()
+  await answerBox(page, 'Liquidity Record Successfully Updated')
   await button(page, 'Back').click()
   await button(page, `View ${name}`).click()
   await expect(lines(page)).toHaveText([/Liquidated-30/])

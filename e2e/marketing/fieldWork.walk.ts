@@ -113,14 +113,14 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
   await fillDay(page, 'Follow-Up Date')
   await answerBox(page, 'Follow-Up Date should be greater than Demo Date')
   await expect(field(page, 'Follow-Up Date')).toBeEmpty()
-  await button(page, 'Submit').click()
+  await submitFor(page, 'New Demo Created')
   await findAfterReload(page, 'Demonstrations', 'Strip Trial')
   await rowWith(page, 'Demonstrations', 'Strip Trial').click()
   await button(page, 'Add Follow-Up').click()
   await fillDay(page, 'Follow-Up Date')
   await field(page, 'Farmers Present').fill('14')
   await field(page, 'Farmer Photo').setInputFiles(pictureFile('farmer.png'))
-  await button(page, 'Submit').click()
+  await submitFor(page, 'Follow-Up Saved')
   await expect(page.getByRole('img', { name: 'Farmer Photo' })).toBeVisible()
   await expect(button(page, 'Add Follow-Up')).toBeHidden()
   await expectAccessible(page)
@@ -148,7 +148,7 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
 
   await openForm(page, 'Activity Tracker', 'Add Activity')
   await work.fillActivity(page, spot)
-  await button(page, 'Submit').click()
+  await submitFor(page, 'New Activity Created')
   await findAfterReload(page, 'Activity Tracker', 'Navapur')
   await goHome(page)
 
@@ -211,10 +211,10 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await answerBox(page, 'Error on Pages')
   await pick(page, selectField(card(page, 'Activity 1'), 'Activity'), 'Demonstration')
   await expectAccessible(page)
-  await button(page, 'Submit').click()
+  await submitFor(page, 'sent for approval')
   for (const name of ['Drive B', 'Drive C']) {
     await work.fillCampaign(page, name, spot)
-    await button(page, 'Submit').click()
+    await submitFor(page, 'sent for approval')
   }
   await expect(rowWith(page, 'In Progress', 'Drive C')).toContainText('Pending with RSM')
 
@@ -355,6 +355,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
       add: 'Add Demo',
       path: 'AddNewDemo',
       fill: () => work.fillDemo(page, spot, first),
+      told: 'New Demo Created',
       register: kept.demosOf(company),
       stored: { name: 'Strip Trial', photo: PICTURE },
     },
@@ -391,6 +392,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
       add: 'Add Activity',
       path: 'AddActivity',
       fill: () => work.fillActivity(page, spot),
+      told: 'New Activity Created',
       register: kept.trackedOf(company),
       stored: { village: { name: spot.village } },
     },
@@ -407,6 +409,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
       list: 'Campaigns',
       path: 'AddCampaignPlanner',
       fill: () => work.fillCampaign(page, 'Drive A', spot),
+      told: 'sent for approval',
       register: kept.campaignsOf(company),
       stored: { budget: 45000, products: [], rows: [] },
     },
@@ -424,7 +427,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
     await answerBox(page, list === 'Meetings' ? /^Process Fail : .*may have arrived/s : 'may have arrived')
     delete line[path]
     await button(page, 'Submit').dblclick()
-    if (told) await answerBox(page, told)
+    await answerBox(page, told)
     await expectScreen(page, list)
     expect(register.values().length, list).toBe(before + 1)
     expect(register.values().at(-1)).toMatchObject(stored)

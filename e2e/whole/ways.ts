@@ -126,14 +126,17 @@ export const ways: Record<string, Ways> = {
     ...open('DispatchPlanning', 'DispatchTracking', 'DispatchPlanningHeatMap'),
     DispatchPlanningSummary: ['/DispatchPlanning', press('Planned')],
     ProductAvailability: ['/DispatchPlanning/heatMap', press('TOTAL')],
+    ...open('Verified_UnVerified', 'AccountSummary', 'SalesPerformance', 'ProductPerformance'),
+    ...open('CheckStockStatus', 'OldStock', 'SearchNearReach'),
+  },
+  // With one location, as a zone manager has it, the maps stand the other way round.
+  ds: {
     ...open('LiquidityPerformanceHeatMap', 'ProductPerformanceHeatMap'),
     LiquidityPerformanceProductDrillDown: ['/LiquidityPerformance/heatMap', column],
     LiquidityPerformanceLocationDrillDown: ['/LiquidityPerformance/heatMap', row],
     LiquidityPerformanceMonthwiseDrillDown: ['/LiquidityPerformance/heatMap', row, row],
     ProductPerformanceProductDrillDown: ['/ProductPerformance/heatMap', column],
     ProductPerformanceLocationDrillDown: ['/ProductPerformance/heatMap', row],
-    ...open('Verified_UnVerified', 'AccountSummary', 'SalesPerformance', 'ProductPerformance'),
-    ...open('CheckStockStatus', 'OldStock', 'SearchNearReach'),
   },
   bd: {
     ...open('MarketingDashboard', 'AgriExtensionDrilldown', 'CampaignDrilldown', 'NewCropDetails'),
@@ -194,8 +197,11 @@ const confirmed = (name: string) => async (page: Page) => {
       () => false,
     )
   while (await isAsked()) {
-    for (const field of await box.getByRole('textbox').all())
-      if (!(await field.inputValue())) await field.fill('Agreed')
+    for (const field of await box.getByRole('textbox').all()) {
+      // A dialog that closes just then wants nothing more.
+      const entry = await field.inputValue({ timeout: 1000 }).catch(() => 'closed')
+      if (!entry) await field.fill('Agreed')
+    }
     await box
       .getByRole('button', { name: /^(Approve|OK|Yes|Submit|Confirm)$/ })
       .last()
