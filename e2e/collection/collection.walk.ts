@@ -308,8 +308,8 @@ test('the first version types the same plan that the current one shows', async (
 test('the overdue list continues to the plans, and Back returns to it', async ({ page }) => {
   await signIn(page, 'ti')
   await button(page, 'Overdue by Customer').click()
-  await button(page, 'Continue').click()
+  await button(page, 'Continue to Collection Planning').click()
   await expect(button(page, 'My Pending 1')).toBeVisible()
   await button(page, 'Back').click()
-  await expect(button(page, 'Continue')).toBeVisible()
+  await expect(button(page, 'Continue to Collection Planning')).toBeVisible()
 })

@@ -1,16 +1,19 @@
 import { ref, watch, type Ref } from 'vue'
+import { APPROVAL, type ApprovalRow } from '@/core/approval'
 import { compareEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
-import { inOneLine } from '@/core/text'
+import { inOneLine, textOr } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
 import { askReason } from '@/ui/workflows/reason'
+import { openNextOn } from '@/ui/workflows/requestLists'
 import type { RequestHead } from './contract'
 
 interface StoredOrder {
   Cart: object[]
+  Approval_Heirarchy?: readonly ApprovalRow[] | null
 }
 
 interface OrderFlow<Order extends StoredOrder> {
@@ -70,11 +73,15 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
   async function submit(send: () => Promise<unknown>) {
     if (isSending.value) return
     isSending.value = true
-    await finish(send, flow.submitted).finally(() => (isSending.value = false))
+    const sendOnce = async () => {
+      await send()
+      openNextOn(flow.list, 'InProgress')
+    }
+    await finish(sendOnce, flow.submitted).finally(() => (isSending.value = false))
   }
 
   async function reject(
-    { REQUEST_CODE, Customer_Name }: RequestHead,
+    { REQUEST_CODE, Customer_Name, Requestor_Name }: RequestHead,
     send: (rejection: { Request_Code: string; Comment: string }) => Promise<unknown>,
   ) {
     const subtitle = inOneLine(REQUEST_CODE, Customer_Name)
@@ -82,11 +89,18 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
       { title: 'Reject Order', subtitle, missing: flow.noReason },
       { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }), reread },
     )
-    if (answer) await leave()
+    if (!answer) return
+    void showDone(`Order rejected. ${textOr(Requestor_Name, 'Who placed it')} sees your reason.`)
+    await leave()
   }
 
-  const approve = (send: () => Promise<unknown>) =>
-    finish(() => send().catch(afterRefusal(reread)), flow.approved)
+  function approve(send: () => Promise<unknown>) {
+    const next = flow.stored.value?.Approval_Heirarchy?.find(
+      ({ Status }) => Number(Status) === APPROVAL.later,
+    )
+    const whoseTurn = next ? ` It now waits for ${next.Approver_Name}.` : ''
+    return finish(() => send().catch(afterRefusal(reread)), flow.approved + whoseTurn)
+  }
 
   return { isSending, submit, approve, reject, reread }
 }

@@ -6,7 +6,7 @@ import { useLoader } from '@/core/loader'
 import { currentMatch, currentURL, noteVisit, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
-import type { Tone } from '../tone'
+import { shownStatus, type Status } from './status'
 
 /** How a request shows in its list. The search looks in `code` and `name`. */
 export interface RequestLine {
@@ -18,7 +18,7 @@ export interface RequestLine {
   remark?: string
   /** An amount, ready to be shown. */
   figure?: string
-  status?: { text: string; tone: Tone }
+  status?: Status
   /** Lines with the same block stand together under it as their heading. */
   block?: string
 }
@@ -81,6 +81,11 @@ export interface RequestListsState<Key extends string, Row, View = RequestView<K
   open(row: Row): Promise<void>
 }
 
+const nextLists = new Map<string, string>()
+
+/** The list on which the screen opens when it is come to next, where a request has just been added to it. */
+export const openNextOn = (route: Route, list: RequestList) => void nextLists.set(route.name, list)
+
 /** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */
 export function useRequestLists<Key extends string, Row, View>(
   description: RequestListsDescription<Key, Row, View>,
@@ -95,7 +100,7 @@ export function useRequestLists<Key extends string, Row, View>(
   const view = computed<OwnView>(() => data.value?.view ?? wanted.value)
   const sought = ref('')
   const chosen = shallowRef<Key>()
-  let openedURL: string | null | undefined
+  let opened: { url: string | null; list: Key; code: string } | undefined
   let isChoosingView = false
 
   const whole = computed(() => (data.value ? listsOf(data.value.view, data.value.rows, description) : []))
@@ -120,11 +125,19 @@ export function useRequestLists<Key extends string, Row, View>(
     clear()
   }
 
+  /** It has done its work once the request that it found is decided, unless it finds another that waits there. */
+  function endServedSearch() {
+    const list = whole.value.find(({ key }) => key === opened?.list)
+    const isStillThere = list?.lines.some(({ code }) => code === opened?.code)
+    if (list && !isStillThere && !narrowed(list, sought.value).lines.length) sought.value = ''
+  }
+
   onRouteMatched(description.route, async () => {
-    const left = previousURL.value === openedURL ? view.value : undefined
+    const left = opened && previousURL.value === opened.url ? view.value : undefined
     if (!left) {
       sought.value = ''
-      chosen.value = undefined
+      chosen.value = nextLists.get(description.route.name) as Key | undefined
+      nextLists.delete(description.route.name)
       wanted.value = description.view
       clear()
     }
@@ -134,6 +147,7 @@ export function useRequestLists<Key extends string, Row, View>(
     if (!isStillShown()) return
     isChoosingView = false
     await readUnasked(first as OwnView)
+    if (left) endServedSearch()
   })
 
   watch(
@@ -164,9 +178,12 @@ export function useRequestLists<Key extends string, Row, View>(
     search: (text: string) => void (sought.value = text),
     choose: (list: Key) => void (chosen.value = list),
     async open(row: Row) {
-      const list = (chosen.value = shown.value!.key)
-      await description.open(row, list)
-      if (currentMatch.value?.name !== description.route.name) openedURL = currentURL.value
+      const { key, lines } = shown.value!
+      const { code } = lines.find((line) => line.row === row)!
+      chosen.value = key
+      await description.open(row, key)
+      if (currentMatch.value?.name !== description.route.name)
+        opened = { url: currentURL.value, list: key, code }
     },
   }) as RequestListsState<Key, Row, View>
 }
@@ -180,9 +197,11 @@ function listsOf<Key extends string, Row>(
   return (Object.entries(captions) as [Key, string][]).map(([key, caption]) => ({
     key,
     caption,
-    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...lineOf(row, key) }))),
+    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...withStatus(lineOf(row, key)) }))),
   }))
 }
+
+const withStatus = (line: RequestLine) => ({ ...line, status: line.status && shownStatus(line.status) })
 
 /** Blocks stand in the order in which they first appear. */
 const inBlocks = <Line extends RequestLine>(lines: Line[]) =>

@@ -36,7 +36,9 @@ export function isShown(row: ListRow, narrowing: Narrowing) {
   return lob.split(',').some((code) => contains(row.lob, code))
 }
 
-export const submitRefusal = (rows: ListRow[], type: TrackingType) =>
-  rows.every(({ isEntered }) => isEntered)
-    ? undefined
-    : `You need to add all ${type === 'Customer' ? 'Product' : 'Customer'} stock first.`
+export function submitRefusal(rows: ListRow[], type: TrackingType) {
+  const { length } = rows.filter(({ isEntered }) => !isEntered)
+  if (!length) return undefined
+  const subject = type === 'Customer' ? 'Product' : 'Customer'
+  return `You need to add all ${subject} stock first.\n\nStill missing: ${length} of ${rows.length}.`
+}

@@ -1,5 +1,5 @@
-import { withRoleNames } from '@/core/roles'
 import type { Tone } from '@/ui/tone'
+import { shownStatus } from '@/ui/workflows/status'
 import type { OrderCategoryName } from './contract'
 
 const TONES: Record<string, Tone | undefined> = {
@@ -12,4 +12,4 @@ const TONES: Record<string, Tone | undefined> = {
 
 /** The service's word for how an order stands, in the colour of its category. */
 export const statusOf = (text: string | undefined, category = '') =>
-  text ? { text: withRoleNames(text), tone: TONES[category] ?? 'neutral' } : undefined
+  text ? shownStatus({ text, tone: TONES[category] ?? 'neutral' }) : undefined
