@@ -268,7 +268,7 @@ test('an update tells what it has corrected, and a double press on Next saves no
 test('a late document opens nothing, and a lost decision says so', async ({ page }) => {
   await signIn(page, 'rsm')
   await openLists(page, DOMESTIC)
-  const pending = page.getByRole('button', { name: /Pending with RSM/ })
+  const pending = page.getByRole('button', { name: /Waits for you/ })
   await pending.click()
 
   const asked = new Promise<() => Promise<void>>((resolve) => {

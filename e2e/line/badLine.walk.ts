@@ -200,7 +200,7 @@ test('an approval and a rejection whose answers were lost are told as the succes
   page,
   line,
 }) => {
-  const openPending = () => rowOf(page, 'My Pending', 'Pending').getByRole('button').first().click()
+  const openPending = () => rowOf(page, 'My Pending', 'Waits for you').getByRole('button').first().click()
   await signIn(page, 'rsm')
   await button(page, 'Order Requests').click()
   const pending = page.getByRole('button', { name: /^My Pending \d+$/ })
@@ -217,6 +217,7 @@ test('an approval and a rejection whose answers were lost are told as the succes
   await button(page, 'Reject').click()
   await page.getByRole('dialog').getByRole('textbox').fill('Not this month')
   await page.getByRole('dialog').locator('[type=submit]').click()
+  await answerBox(page, 'Order rejected.')
   await expect(button(page, `My Pending ${before - 2}`)).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })
