@@ -1,6 +1,7 @@
 import { showAlert, showDone, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
 import { getSharedPref, reported } from '@/core/native'
+import { countUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
@@ -36,7 +37,7 @@ export const syncData = (Customer_Code: string) =>
   exec('Hello', 'customerSyncCall', { ...USER, Customer_Code })
 
 /** Resolves with the run's closing text. A failure is the caller's to report. */
-export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER)
+export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER).finally(countUnsent)
 
 /** A run that was completed says so itself; one with refusals has other words. */
 export const tellEnd = (closingText: string) =>

@@ -5,6 +5,7 @@ import { unsent as count } from '@/core/unsent'
 import { waitingText } from '@/core/waiting'
 import { SENT } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
+import { startRun } from './LocalSyncDao'
 import { askAboutPhotos, useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
@@ -37,6 +38,13 @@ test('the list holds requests and working copies with their customers; photos ar
   ])
   expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
   expect([unsent.waitingCount, waitingText(count.value!.all)]).toEqual([2, '2 requests and 1 photo'])
+})
+
+test('after a run, whichever screen began it, what waits is counted anew', async () => {
+  device.db.exec('DELETE FROM NC_Master')
+  count.value = undefined
+  await startRun('outboundSync')
+  expect(count.value).toBeDefined()
 })
 
 test('a delete removes exactly its row', async () => {
