@@ -3,9 +3,11 @@ import type { Locator, Page } from '@playwright/test'
 import type { App } from 'vue'
 import { expect } from './tova'
 
+type Content = HTMLElement & { __vue_app__: App }
+
 /** Every route of the running application, each with an address as an old link might have it. */
 export const addressesOf = (page: Page) =>
-  page.locator('#content').evaluate((content: HTMLElement & { __vue_app__: App }) =>
+  page.locator('#content').evaluate((content: Content) =>
     content.__vue_app__.config.globalProperties.$router
       .getRoutes()
       .filter(({ name }) => name)
@@ -72,8 +74,6 @@ export const faultsOf = (page: Page) =>
       ...areas.filter((area) => area.scrollWidth > area.clientWidth).map(() => 'wider than the phone'),
     ]
   })
-
-type Content = HTMLElement & { __vue_app__: App }
 
 export const screenOnShow = (page: Page) =>
   page

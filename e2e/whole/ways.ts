@@ -19,6 +19,7 @@ const secondTick = (page: Page) => pressTick(page, 1)
 const open = (...names: string[]): Ways => Object.fromEntries(names.map((name) => [name, [name]]))
 
 const ownPlans: Way = ['/Collection/Summary', press('Open Plans'), press('OK')]
+const customerStock: Way = ['/LiquidityTrackingSummary', press('Track Stock'), press('Customer'), press('OK')]
 const newAdhoc: Way = ['/Forecast/AdhocFcSummary', press('New Adhoc Forecast')]
 const newFirm = (page: Page) => searchFor(page, 'Kale Agro', 'ZZZFK1234A')
 
@@ -88,19 +89,8 @@ export const ways: Record<string, Ways> = {
     ...open('LiquidityTrackerSummary', 'LiquidityTrackingSummary'),
     LiquidityTracker: ['/LiquidityTrackerSummary', row],
     LiquidityTrackerView: ['/LiquidityTrackerSummary', press('View')],
-    LiquidityTrackingList: [
-      '/LiquidityTrackingSummary',
-      press('Track Stock'),
-      press('Customer'),
-      press('OK'),
-    ],
-    LiquidityTrackingDetail: [
-      '/LiquidityTrackingSummary',
-      press('Track Stock'),
-      press('Customer'),
-      press('OK'),
-      row,
-    ],
+    LiquidityTrackingList: customerStock,
+    LiquidityTrackingDetail: [...customerStock, row],
     ...open('AnnualIncentive', 'IncentivePerformance', 'IncentivePerformanceUpdate'),
   },
   rsm: {

@@ -14,7 +14,7 @@ export { createCompany } from './company'
 export { addCustomer } from './customers'
 export { addDays, dateText, dayOf, daysBetween, earlierOf, financialYearStart, laterOf } from './days'
 export * from './figures'
-export { ledgerOf } from './ledger'
+export { documentNumber, ledgerOf } from './ledger'
 export {
   customersOf,
   employeeByEmail,

@@ -47,7 +47,7 @@ function createInvoices(random: Random, history: History): Invoice[] {
   return ages.reverse().map((age, i) => {
     const lines = createLines(random, history, usualAmount * random.between(0.6, 1.4))
     return {
-      number: documentNumber('9', history, i),
+      number: documentNumber('9', history.customerCode, i),
       date: addDays(today, -age),
       dueDate: addDays(today, creditDays - age),
       lines,
@@ -76,7 +76,7 @@ function createPayments(random: Random, history: History, invoices: Invoice[]): 
   const daysToPay = balance === 'overdue' ? creditDays + random.int(10, 40) : creditDays - random.int(0, 20)
 
   function pay(date: Day, amount: number) {
-    const number = documentNumber('6', history, payments.length)
+    const number = documentNumber('6', history.customerCode, payments.length)
     payments.push({ number, date, mode: random.pick(paymentModes), amount })
   }
 
@@ -103,7 +103,7 @@ function paidCount(random: Random, { balance, today }: History, invoices: Invoic
   return Math.max(0, due - random.pick([1, 1, 1, 2, 2, 3, 5]))
 }
 
-function documentNumber(series: string, { customerCode }: History, index: number) {
+export function documentNumber(series: string, customerCode: string, index: number) {
   return series + customerCode + String(index + 1).padStart(3, '0')
 }
 

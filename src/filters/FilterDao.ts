@@ -24,8 +24,8 @@ export type LocationLevel = keyof typeof PREFIXES
 
 export type TerritoryKind = 'Territory' | 'MktTerritory'
 
-const keyOf = (level: LocationLevel) => `${PREFIXES[level]}_Id` as const
-const titleOf = (level: LocationLevel) => `${PREFIXES[level]}_Title` as const
+export const keyOf = (level: LocationLevel) => `${PREFIXES[level]}_Id` as const
+export const titleOf = (level: LocationLevel) => `${PREFIXES[level]}_Title` as const
 
 /** The part of the organisation that the user may see, and every state. Unset until the first lookup of a run. */
 export const locationFilter = shallowRef<LocationRow[]>()

@@ -5,7 +5,7 @@ import { inOneLine } from '@/core/text'
 import { userData, userLevel } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
 import type { LocationRow } from './contract'
-import { locationFilter } from './FilterDao'
+import { keyOf, locationFilter, titleOf, type LocationLevel } from './FilterDao'
 import { notedName } from './names'
 
 /** Each is a comma-joined list of codes, or "NA" for no restriction. */
@@ -37,43 +37,34 @@ function linesText(LOB: Codes) {
   return listText(keys.length ? keys : keysIn(own), (key) => titleIn(own, key), ['line', 'lines'])
 }
 
-/** How the tree's rows name each level. Territories may be those of sales or of marketing. */
-const MEMBERS = {
-  Zone: [['Z_Id', 'Z_Title']],
-  State: [['S_Id', 'S_Title']],
-  Region: [['R_Id', 'R_Title']],
-  Territory: [
-    ['T_Id', 'T_Title'],
-    ['MT_Id', 'MT_Title'],
-  ],
-  Depot: [['D_Id', 'D_Title']],
-} as const
-
-type Level = keyof typeof MEMBERS
+type Level = Exclude<LocationLevel, 'MktTerritory'>
 
 const ownPlaces = (level: Level) => userData.value[level]
 
-function titleOf(level: Level, key: string) {
+function nameOf(level: Level, key: string) {
   const own = titleIn([...ownPlaces(level), ...userData.value.MktTerritory], key)
   if (own) return own
-  for (const [id, title] of MEMBERS[level]) {
-    const row = locationFilter.value?.find((row) => row[id] === key)
-    if (row) return row[title]
+  // Territories may be those of sales or of marketing.
+  const kinds: LocationLevel[] = level === 'Territory' ? ['Territory', 'MktTerritory'] : [level]
+  for (const kind of kinds) {
+    const row = locationFilter.value?.find((row) => row[keyOf(kind)] === key)
+    if (row) return row[titleOf(kind)]
   }
 }
 
 /** A zone may be called "West". */
 function placeName(level: Level, key: string) {
-  const title = titleOf(level, key)
+  const title = nameOf(level, key)
   return title && level === 'Zone' && !/zone/i.test(title) ? `${title} Zone` : title
 }
 
 /** The highest level whose places these territories fill, so that a zone's forty read as the zone. */
 function filledBy(territories: readonly string[]): [Level, string[]] {
   const rows = locationFilter.value ?? []
-  const isChosen = ({ T_Id, MT_Id }: LocationRow) => territories.includes(T_Id) || territories.includes(MT_Id)
+  const chosen = new Set(territories)
+  const isChosen = ({ T_Id, MT_Id }: LocationRow) => chosen.has(T_Id) || chosen.has(MT_Id)
   for (const level of ['Zone', 'State', 'Region'] as const) {
-    const [[id]] = MEMBERS[level]
+    const id = keyOf(level)
     const places = new Set(rows.filter(isChosen).map((row) => row[id]))
     const isFilled = rows.every((row) => isChosen(row) || !places.has(row[id]))
     if (places.size && places.size < territories.length && isFilled) return [level, [...places]]

@@ -2,7 +2,15 @@
 import { sumOf } from '@/core/lists'
 import type { OfferedDepot, PlanningRecord } from '@/features/orders/newOrder/contract'
 import { WEEKS } from '@/filters/weeks'
-import { createRandom, depotFor, monthOf, type Company, type Customer, type Depot } from '../../company/index'
+import {
+  createRandom,
+  depotFor,
+  monthOf,
+  territoriesOf,
+  type Company,
+  type Customer,
+  type Depot,
+} from '../../company/index'
 import type { Asker } from '../../server/handler'
 import { depotFiguresBy, noDepotFigures, prepareDepots } from '../dispatch/figures'
 import { areaOf } from '../dispatch/plans'
@@ -19,10 +27,9 @@ export function depotsFor(company: Company, customer: Customer) {
 
 /** All that supply a customer whom the user follows. */
 export function depotsServing({ company, user }: Asker) {
-  const own = [...user.territories].map((id) => company.territories.get(id)!)
-  const zones = new Set(own.map(({ zone }) => zone))
+  const zones = new Set(territoriesOf(company, user).map(({ zone }) => zone))
   const nearby = [...company.territories.values()].filter(({ zone }) => zones.has(zone))
-  return new Set(nearby.flatMap((territory) => user.lobs.map((lob) => depotFor(territory, lob))))
+  return nearby.flatMap((territory) => user.lobs.map((lob) => depotFor(territory, lob)))
 }
 
 /** Those depots, and their virtual ones. */

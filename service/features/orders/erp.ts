@@ -4,6 +4,7 @@ import { getFixed } from '@/core/money'
 import {
   addDays,
   addInvoice,
+  documentNumber,
   ledgerOf,
   type Company,
   type Customer,
@@ -83,7 +84,7 @@ export function bill(company: Company, order: ErpOrder, date = company.today) {
 
   const { invoices } = ledgerOf(company, customer)
   order.invoice = {
-    number: `9${customer.code}${String(invoices.length + 1).padStart(3, '0')}`,
+    number: documentNumber('9', customer.code, invoices.length),
     date,
     dueDate: addDays(date, customer.creditDays),
     lines,

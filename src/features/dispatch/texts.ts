@@ -21,7 +21,7 @@ export const areaOf = (request: DispatchRequest) =>
   })
 
 /** "1st - 7th · Dec 2026" */
-export const requestedWeeks = ({ Week, From, To }: DispatchRequest) =>
+export const requestedWeeks = ({ Week, From, To }: Pick<DispatchRequest, 'Week' | 'From' | 'To'>) =>
   inOneLine(narrows(Week) && Week.replaceAll(',', ', '), periodText(From, To))
 
 const CAPACITY_TONES: Record<string, Tone | undefined> = { 1: 'green', 2: 'amber', 3: 'red', 4: 'red' }

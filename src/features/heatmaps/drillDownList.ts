@@ -87,12 +87,10 @@ export function useDrillDownList<Args, Request, Row>(
       const { title, items, scope, legend, open, fileAddress } = list.value
       const thresholds = useThresholds(list.value.thresholds).thresholds.value
       const reply = shown.value?.model
+      const asked = scope(request)
       return {
         title: reply?.title ?? title(request),
-        scope: {
-          ...scope(request),
-          ...(reply?.place && { area: inOneLine(reply.place, scope(request).area) }),
-        },
+        scope: { ...asked, area: inOneLine(reply?.place, asked.area) },
         items: items(request),
         legend: legend(request),
         bands: list.value.thresholds.bandsOf(thresholds),

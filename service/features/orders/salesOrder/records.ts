@@ -1,14 +1,14 @@
 // The second-generation orders that the back end holds, and what the ERP, which it plays, makes of them.
 import { sumOf } from '@/core/lists'
 import type { OrderCategoryName } from '@/features/orders/salesOrder/contract'
-import { amountsOf, calcDiscount, quantitySum } from '@/features/orders/salesOrder/pricing'
+import { amountsOf, pricedProduct, quantitySum } from '@/features/orders/salesOrder/pricing'
 import { outcomeOf, startApproval, type Approvable } from '../../../server/approvals'
 import type { Company, Customer, Day, Depot, Employee, Material } from '../../../company/index'
 import { refuse } from '../../../server/handler'
 import { businessOf } from '../../../server/places'
 import { checkedShippingCode, stockAt } from '../common'
 import { passToErp, type ErpOrder } from '../erp'
-import { discountDataOf, offerOf, type Offer } from './products'
+import { listedProduct, offerOf, type Offer } from './products'
 
 export interface SalesOrderLine extends Offer {
   quantity: number
@@ -79,10 +79,9 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
 export const stockOf = (depots: readonly Depot[], materialCode: string) =>
   sumOf(depots, (depot) => stockAt(depot, materialCode))
 
-function valueOf(line: SalesOrderLine) {
-  const { price, gstPerc, quantity: qty } = line
-  const discount = calcDiscount(discountDataOf(line, 1)[0], price).totalDiscount
-  const { productAmountValue, totalDiscountValue, gstAmount } = amountsOf({ qty, price, discount, gstPerc })
+function valueOf({ customer }: SalesOrder, line: SalesOrderLine) {
+  const priced = pricedProduct(listedProduct(customer, line), line.quantity)
+  const { productAmountValue, totalDiscountValue, gstAmount } = amountsOf(priced)
   return productAmountValue - totalDiscountValue + gstAmount
 }
 
@@ -95,7 +94,7 @@ function execute(company: Company, order: SalesOrder, day: Day) {
     lines: order.lines.map((line) => ({
       material: line.material,
       quantity: line.quantity,
-      amount: valueOf(line),
+      amount: valueOf(order, line),
       kind: 'ordinary',
       state: 'open',
     })),

@@ -245,7 +245,7 @@ export const salesOrders: Handlers<SalesOrderService> = {
     actor: null,
     nested: { material: [{}] },
     answer({ depotCode, material = [] }, context) {
-      const open = [...depotsServing(context)]
+      const open = depotsServing(context)
       const depots = codesIn(depotCode).map((code) => open.find(({ id }) => id === code) ?? forbid())
       return {
         ...ok(null),

@@ -1,7 +1,6 @@
 import { Config } from '@/core/Config'
 import { formatNumber, toNumber } from '@/core/money'
 import { navTo, orGoBack } from '@/core/navigation'
-import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import {
   announceCategory,
@@ -11,7 +10,7 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
-import { areaText, periodText } from '@/filters/scope'
+import { areaText } from '@/filters/scope'
 import { roundedUpBands } from '@/ui/colours/colour'
 import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
@@ -24,6 +23,7 @@ import {
 } from '../DispatchDao'
 import { DispatchRequestObj } from '../handovers'
 import { DispatchPlanningHeatMap, ProductAvailability } from '../routes'
+import { requestedWeeks } from '../texts'
 import type { AvailabilityCell, AvailabilityRow, ListRequest, MapRequest, Quantities } from './contract'
 import { cellOf, COMPARISONS, getConversionMapping, ownRuleOf, RAGCalculator, totalOf } from './figures'
 import { withAxisNames } from './request'
@@ -36,10 +36,7 @@ const thresholds = {
 }
 
 const scopeOf = (request: MapRequest) => ({
-  period: inOneLine(
-    request.Week !== 'NA' && request.Week.replaceAll(',', ', '),
-    periodText(request.From, request.To),
-  ),
+  period: requestedWeeks(request),
   area: areaText({ ...request, productCategory: request.Product_Category, products: request.Product }),
   unit: getConversionMapping(request).label,
 })
