@@ -15,7 +15,6 @@ import {
   FCSummaryDesign,
   FcProductPlanningOldStyle,
   ForecastSummary,
-  ForecastSummaryNew,
 } from '@/features/forecast/routes'
 import { LiquidityTrackerSummary, LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { NewSalesOrderSummary } from '@/features/orders/routes'
@@ -27,7 +26,7 @@ import type { Entry } from './entries'
 import { LocalSettings, Profile } from './routes'
 
 /** Downloaded plans can be worked on by whoever has them. */
-const PLANS = [CollectionPlanHome, ForecastSummary, ForecastSummaryNew, LiquidityTrackingSummary]
+const PLANS = [CollectionPlanHome, ForecastSummary, LiquidityTrackingSummary]
 const DESIGNS = [FCProductPlanning, FCSkuPlanning, FCSummaryDesign, FcProductPlanningOldStyle, SalesAopb]
 const FOR_ALL: Route[] = [
   ...[Dashboard, SyncList, Profile, LocalSettings],
