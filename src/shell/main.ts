@@ -17,7 +17,7 @@ import {
   stopWarningAtLeaving,
   warnAtLeaving,
 } from '@/core/session'
-import { countUnsent } from '@/core/unsent'
+import { readUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
@@ -69,7 +69,7 @@ async function start() {
   await Promise.allSettled([router.isReady()])
   await nextPaint()
   void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
-  if (Config.isApp) void countUnsent()
+  if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
 }

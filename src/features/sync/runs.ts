@@ -10,8 +10,8 @@ import { NOT_SIGNED_IN } from '@/device/http'
 import { screensStored } from '@/device/installation'
 import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { tellPhotoFailures } from './photos'
 import { checkData } from './readiness'
-import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
 /** On a signal that carries nothing, sending a photo may take many minutes. */
@@ -109,7 +109,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     }
     void LocalSyncDao.tellEnd(text)
     if (status === FAILED) void showAlert('Error...')
-    if (kind === 'outboundSync') await askAboutPhotos()
+    if (kind === 'outboundSync') await tellPhotoFailures()
   }
 
   async function showEndTimes() {
