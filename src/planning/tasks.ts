@@ -4,6 +4,7 @@ import type { Route } from '@/core/route'
 import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import {
+  MY_PENDING,
   useRequestLists,
   type Captions,
   type RequestLine,
@@ -24,7 +25,7 @@ import {
 import { askLevel, askRole } from './questions'
 
 export const TASK_LISTS = {
-  MyPending: 'My Pending',
+  MyPending: MY_PENDING,
   InProgress: 'In Progress',
   Completed: 'Completed',
   Error: 'Error',
