@@ -15,9 +15,16 @@ export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' 
 export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
+const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
+
 export const mayChangePlan = (role: string, status: Figure) =>
-  ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role) &&
-  [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
+  isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
+
+/** For a plan that the user may not change. */
+export function whyClosed(role: string, status: Figure) {
+  if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
+  return `This forecast is ${statusWord(status).text.toLowerCase()}. It can be changed again if it is sent back.`
+}
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
 

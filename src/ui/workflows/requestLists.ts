@@ -84,7 +84,8 @@ export interface RequestListsState<Key extends string, Row, View = RequestView<K
 const nextLists = new Map<string, string>()
 
 /** The list on which the screen opens when it is come to next, where a request has just been added to it. */
-export const openNextOn = (route: Route, list: RequestList) => void nextLists.set(route.name, list)
+export const openNextOn = (route: Route, list: RequestList | 'Processing') =>
+  void nextLists.set(route.name, list)
 
 /** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */
 export function useRequestLists<Key extends string, Row, View>(
