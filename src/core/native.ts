@@ -2,7 +2,7 @@
 import { exec } from '@/device/plugin'
 import { HOW_TO_ALLOW_LOCATION, fixPosition } from '@/device/position'
 import { Handled, messageOf } from './failures'
-import { showAlert, whileBusy } from './feedback'
+import { showAlert, showToast, whileBusy } from './feedback'
 
 export async function reported<T>(action: Promise<T>, prefix = 'Error '): Promise<T> {
   try {
@@ -43,7 +43,7 @@ export async function getPictureFromCamera() {
 
 /** A browser doesn't tell a camera that was refused from one that was closed. */
 export const sayNoPhotoWasTaken = () =>
-  showAlert("No photo was taken. If the camera didn't open, allow it in the phone's settings.")
+  showToast("No photo was taken. If the camera didn't open, allow it in the phone's settings.")
 
 /** Takes http and https addresses only. */
 export const downloadFile = (url: string) => reported(exec('Hello', 'downloadFile', url))

@@ -23,7 +23,8 @@ export const mayChangePlan = (role: string, status: Figure) =>
 /** For a plan that the user may not change. */
 export function whyClosed(role: string, status: Figure) {
   if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
-  return `This forecast is ${statusWord(status).text.toLowerCase()}. It can be changed again if it is sent back.`
+  const standing = `This forecast is ${statusWord(status).text.toLowerCase()}.`
+  return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
 }
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'

@@ -1,6 +1,6 @@
 // What the user can do with the order on the summary. After a failure the summary stays as it was.
 import { ref } from 'vue'
-import { askConfirmation, Message, showDone } from '@/core/feedback'
+import { askBeforeLoss, Message, showDone } from '@/core/feedback'
 import { noteVisit } from '@/core/navigation'
 import { afterRefusal } from '@/core/service'
 import { openDialog } from '@/ui/dialogs/dialogs'
@@ -91,7 +91,7 @@ async function reject({ record: { orderNo, requesterName } }: OpenStoredOrder, r
 }
 
 async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder, isStillShown: () => boolean) {
-  const isWanted = await askConfirmation(
+  const isWanted = await askBeforeLoss(
     `Close order ${orderNo} short? What is still pending will not be supplied.`,
   )
   if (!isWanted || !isStillShown()) return false
