@@ -5,30 +5,43 @@ import {
   aYearEarlier,
   collectionsOf,
   duesOf,
-  figuresOf,
+  figuresBy,
   matcher,
   monthsToDate,
   newCustomersOf,
+  noFigures,
   percent,
   prepareFigures,
   returnsTargetOf,
   territoriesOf,
   type Area,
   type Company,
+  type Figures,
   type Month,
 } from '../../company'
 import { ok, type Handlers } from '../../server/handler'
 
 const percentText = (part: number, whole: number) => percent(part, whole).toFixed(1)
 
+type ByLine = ReadonlyMap<string, Figures>
+
+function totalOf(lobs: readonly string[], figures: ByLine) {
+  const total = noFigures()
+  for (const lob of lobs) {
+    for (const kind of ['sales', 'aopb', 'returns'] as const)
+      total[kind].value += figures.get(lob)?.[kind].value ?? 0
+  }
+  return total
+}
+
 /** Gives the area's figures for any months. The dues are today's in every period. */
 function figuresIn(company: Company, area: Area, divider: number) {
   const amount = (rupees: number) => (rupees / divider).toFixed(2)
   const dues = duesOf(company, area)
-  return (months: Month[]): DashboardFigures => {
-    const figures = figuresOf(company, { ...area, months })
+  return (months: Month[], thisYears: ByLine, lastYears: ByLine): DashboardFigures => {
+    const figures = totalOf(area.lobs, thisYears)
     const sales = figures.sales.value
-    const lastYear = figuresOf(company, { ...area, months: aYearEarlier(months) }).sales.value
+    const lastYear = totalOf(area.lobs, lastYears).sales.value
     const collections = collectionsOf(company, { ...area, months })
     const newCustomers = newCustomersOf(company, { ...area, months })
     return {
@@ -64,13 +77,19 @@ export const dashboard: Handlers<DashboardService> = {
       if (!territories.length || !lines.length) return ok({ ValueLabel: scale.Text })
 
       await prepareFigures(company, territories)
-      const ofLines = (lobs: string[]) => figuresIn(company, { territories, lobs }, Number(scale.val))
-      const whole = ofLines(lines.map(({ id }) => id))
+      const lobs = lines.map(({ id }) => id)
+      const ofLines = (some: string[]) => figuresIn(company, { territories, lobs: some }, Number(scale.val))
+      const whole = ofLines(lobs)
       const parts = lines.map(({ id, title }) => ({ title, figuresFor: ofLines([id]) }))
-      const period = (months: Month[]): DashboardPeriod => ({
-        Main: whole(months),
-        Lines: parts.map(({ title, figuresFor }) => ({ LOB_Name: title, ...figuresFor(months) })),
-      })
+      // One walk through the books serves all lines: a sales director would wait a second for a walk each.
+      const byLine = (months: Month[]) => figuresBy(company, { territories, lobs, months }, ({ lob }) => lob)
+      const period = (months: Month[]): DashboardPeriod => {
+        const sums = [months, byLine(months), byLine(aYearEarlier(months))] as const
+        return {
+          Main: whole(...sums),
+          Lines: parts.map(({ title, figuresFor }) => ({ LOB_Name: title, ...figuresFor(...sums) })),
+        }
+      }
       const months = monthsToDate(company)
       return ok({
         ValueLabel: scale.Text,
