@@ -16,6 +16,7 @@ test.each([
   ['5 Apr 2024 or 05-Apr-2024', ['5 Apr 2024', '05-Apr-2024']],
   ['-₹12,34,567.80 of ₹ 1.5 Cr, $1,200.00', ['-₹12,34,567.80', '₹ 1.5 Cr', '$1,200.00']],
   ['600 L at 12.5 % for 3 Lines, 1,200 kg / L', ['600 L', '12.5 %', '1,200 kg / L']],
+  ['Quantity in kg / L', ['kg / L']],
   ['12345678901234567890123456789012345678901234567890', []],
 ])('what stays on one line in %j', (text, figures) => {
   const pieces = splitAtFigures(text)

@@ -28,10 +28,11 @@ const FIGURE = new RegExp(
     String.raw`-?[₹$] ?-?\d(?:[\d,.]{0,20}\d)?(?:${UNIT})?`,
     String.raw`-?\b\d[\d,.]{0,20}${UNIT}`,
     String.raw`-?\b\d{1,3}(?:,\d{2,3}){1,6}(?:\.\d{1,4})?`,
+    String.raw`\bkg / L\b`,
   ].join('|')})`,
 )
 
-/** The text in pieces, each date or amount with its sign and unit being one. */
+/** The text in pieces, each date or amount with its sign and unit being one, as is a unit of two words. */
 export const splitAtFigures = (text: string) =>
   text.split(FIGURE).flatMap((piece, index) => (piece ? { text: piece, isFigure: index % 2 === 1 } : []))
 
