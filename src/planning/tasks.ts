@@ -4,6 +4,7 @@ import type { Route } from '@/core/route'
 import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import {
+  MY_PENDING,
   useRequestLists,
   type Captions,
   type RequestLine,
@@ -25,7 +26,7 @@ import { askLevel, askRole } from './questions'
 import { withDeviceWord, type PlanOnDevice } from './whichPlan'
 
 export const TASK_LISTS = {
-  MyPending: 'My Pending',
+  MyPending: MY_PENDING,
   InProgress: 'In Progress',
   Completed: 'Completed',
   Error: 'Error',
