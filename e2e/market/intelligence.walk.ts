@@ -126,6 +126,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expect(field(page, 'Discount Price (₹)')).toBeEmpty()
   await expectAccessible(page)
   await submitOnBadLine(page, line, 'AddBrand')
+  await answerBox(page, 'New Competitor Brand Created')
 
   async function openBrand(name: string) {
     await expectScreen(page, 'Competitor Brands')
@@ -146,6 +147,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await answerBox(page, 'ran into a problem')
   delete line.AddDetailByBrand
   await button(page, 'Save Prices').click()
+  await answerBox(page, 'The prices are saved.')
 
   await openBrand('Novex 20 EC')
   await button(page, 'Update Brand').click()
