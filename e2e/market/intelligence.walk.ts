@@ -111,7 +111,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await answerBox(page, 'Enter Company Name')
   await field(page, 'Company Name').fill('Orvane Agro')
   await button(page, 'Save').click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await answerBox(page, 'Orvane Agro has been added')
   await pick(page, 'Company', 'Orvane Agro')
   await field(page, 'Brand Name').fill('Novex 20 EC')
   await field(page, 'Brand Picture').setInputFiles(pictureFile('novex.png'))

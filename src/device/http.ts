@@ -4,8 +4,6 @@ import { encodeBody, encodeForm } from './form'
 export interface ServiceReply<Data = unknown> {
   Code: number
   Data: Data
-  /** Of a refusal to overwrite what this person has saved meanwhile. */
-  Saved_Since?: string
 }
 
 /** The service no longer knows who is signed in. */

@@ -8,6 +8,7 @@ import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
+import { Log } from '@/core/log'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
 import {
@@ -69,6 +70,8 @@ async function start() {
   await Promise.allSettled([router.isReady()])
   await nextPaint()
   void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
+  // Without a signal, every way leads over it.
+  import('./HomeScreen.vue').catch(Log.d)
   if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
