@@ -2,7 +2,14 @@ import type { Page } from '@playwright/test'
 import { createCompany } from '../../service/company'
 import { sendsPlainReplies } from '../../service/testing/plainService'
 import { startService } from '../../service/testing/testService'
-import { comeToRest, faultsOf, goTo, putBoxesAway, screenOnShow } from '../steps/anyScreen'
+import {
+  comeToRest,
+  faultsOf,
+  faultsWhenEnlarged,
+  goTo,
+  putBoxesAway,
+  screenOnShow,
+} from '../steps/anyScreen'
 import { expect, signIn, test as base } from '../steps/tova'
 import { decisions, prepare, ways, type Way } from './ways'
 
@@ -54,6 +61,7 @@ for (const account of new Set([...Object.keys(ways), ...Object.keys(decisions)])
       const found = await follow(page, way, pageErrors)
       const screen = await screenOnShow(page)
       if (screen !== name) found.push(`came to ${screen}`)
+      found.push(...(await faultsWhenEnlarged(page)))
       faults.push(...found.map((fault) => `${name}: ${fault}`))
     }
     for (const [path, way] of Object.entries(decisions[account] ?? {})) {
