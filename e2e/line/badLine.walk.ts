@@ -23,7 +23,6 @@ import {
   answerBox,
   button,
   expect,
-  expectScreen,
   goHome,
   openAllFunctions,
   openMenu,
