@@ -60,8 +60,12 @@ export async function sendForm(url: string, request?: object, options?: SendOpti
   return { Data: null, ...reply, Code: Number(code) }
 }
 
+const TOO_LARGE = 413
+
 const failureOf = ({ status, statusText }: Response) =>
-  `The service has failed (${`${status} ${statusText}`.trim()}). Please try again later.`
+  status === TOO_LARGE
+    ? 'This is more than the service takes at once (413).'
+    : `The service has failed (${`${status} ${statusText}`.trim()}). Please try again later.`
 
 /** A request that is turned away at the door, as after a lost sign-in, gets a `Code` on every path. */
 function codeOf(reply: Record<string, unknown>, member = 'Code') {

@@ -15,7 +15,6 @@ import {
   FCSummaryDesign,
   FcProductPlanningOldStyle,
   ForecastSummary,
-  ForecastSummaryNew,
 } from '@/features/forecast/routes'
 import { LiquidityTrackerSummary, LiquidityTrackingSummary } from '@/features/liquidity/routes'
 import { NewSalesOrderSummary } from '@/features/orders/routes'
@@ -30,7 +29,7 @@ import { LocalSettings, Profile } from './routes'
 const FOR_EVERY_BROWSER: Route[] = [Dashboard, Profile, LocalSettings]
 
 /** Downloaded plans can be worked on by whoever has them. */
-const PLANS = [CollectionPlanHome, ForecastSummary, ForecastSummaryNew, LiquidityTrackingSummary]
+const PLANS = [CollectionPlanHome, ForecastSummary, LiquidityTrackingSummary]
 const DESIGNS = [FCProductPlanning, FCSkuPlanning, FCSummaryDesign, FcProductPlanningOldStyle, SalesAopb]
 const FOR_EVERY_PHONE: Route[] = [SyncList, ...PLANS, ...DESIGNS, ...Object.values(samples)]
 

@@ -3,6 +3,7 @@ import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { recordFeedback } from '@/core/testing'
 import { describeWaiting } from '@/core/waiting'
+import { weigh } from '@/planning/whichPlan'
 import { monthOf } from '../../../service/company'
 import { monthFields } from '../../../service/features/collection/ladder'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
@@ -170,4 +171,18 @@ test("an older plan never replaces a manager's, also once that was sent back, un
   await change('SUBMIT', 8.47, { Saving_Code: theirs.Saving_Code })
   expect(await device.sendOutbound()).toBe('Sync Completed!!')
   expect(await onService()).toEqual([8.47, '2', undefined])
+})
+
+test('a plan that the user has sent from another phone since is his to choose as well', async () => {
+  await change('SAVE', 3)
+  const { empCode, empRole, areaCode } = request
+  const { TerritoryDetailsById } = await Dao.TerritoryDetailsById(request)
+  await device.post('CollectionPlan/SubmitTerritoryCollectionPlan', {
+    ...{ ...TerritoryDetailsById, empCode, empRole, areaCode, type: 'SAVE', requestID: 'NA' },
+    ...{ LOBText: '', lobArray: [], TEMP_REQUEST_CODE: String(Date.now() + 1000), DEVICE_UID: 'other' },
+  })
+  await device.sendOutbound()
+  const { copy, TerritoryDetailsById: mine } = await Dao.GetCollectionData(request)
+  const service = await Dao.getServicePlan({ ...request, Saving_Code: mine.Saving_Code })
+  expect(weigh(copy!, { service })).toMatchObject({ goesOut: false, mayKeep: true, mayGiveUp: true })
 })

@@ -16,7 +16,8 @@ function summaryOf(table: OutboundTable) {
       coalesce((SELECT T_Title FROM LocationMaster WHERE T_Id = ${own('Territory_Code')}), ${own('Territory_Name')}, '')
         AS Territory_Name,
       coalesce(${own('Initiative_Name')}, '') AS Initiative_Name,
-      coalesce(${own('Month')}, ${own('Month_Year')}, '') AS Month, coalesce(${own('Year')}, '') AS Year
+      coalesce(${own('Month')}, ${own('Month_Year')}, ${own('Planned_Material')} ->> 'Month', '') AS Month,
+      coalesce(${own('Year')}, ${own('Planned_Material')} ->> 'Year', '') AS Year
     FROM ${table} AS Request
     LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`
 }

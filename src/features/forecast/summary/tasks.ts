@@ -1,7 +1,7 @@
 // What the forecasts' summaries have in common.
 import { monthText } from '@/core/dates'
 import { placeName, userData } from '@/core/user'
-import type { Acting } from '@/planning/acting'
+import { holderText, type Acting } from '@/planning/acting'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { ERROR, statusWord } from '../status'
 import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
@@ -20,15 +20,15 @@ function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['statu
 /** For the plan that opens from a task. */
 export const errorOf = ({ Remark = '' }: TaskRow, list: string) => (list === 'Error' ? Remark : undefined)
 
+function holderOf({ Pending_With_Emp_Name: name }: TaskRow, list: string) {
+  return list === 'Completed' && name ? `By ${name}` : holderText(name)
+}
+
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
   name: row.Loc_Name || placeName(row.Loc_Code),
   figure: monthText(row.Month, row.Year),
-  details: [
-    !row.Remark && row.Pending_With_Emp_Name
-      ? `${list === 'Completed' ? 'By' : 'With'} ${row.Pending_With_Emp_Name}`
-      : '',
-  ],
+  details: [row.Remark ? '' : holderOf(row, list)],
   remark: row.Remark,
   status: statusOf(row, list),
 })
