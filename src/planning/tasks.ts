@@ -23,6 +23,10 @@ import {
 } from './acting'
 import { askLevel, askRole } from './questions'
 
+/** Nobody needs to be told that his own tasks are with him. */
+export const holderText = (name?: string | null) =>
+  name && name !== userData.value.Employee_Name ? `With ${name}` : ''
+
 export const TASK_LISTS = {
   MyPending: 'My Pending',
   InProgress: 'In Progress',

@@ -3,6 +3,7 @@ import { monthText } from '@/core/dates'
 import { roleMapping } from '@/core/roles'
 import { placeName, userData } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
+import { holderText } from '@/planning/tasks'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { GetCollectionSummaryCount, GetCollectionSummaryDetails } from '../CollectionPlanDao'
 import type { CountRequest, PlanList, PlanRow } from '../contract'
@@ -45,15 +46,11 @@ export async function readLists(empRole: string, listed: CountRequest, counted =
 
 export type PlanLists = Awaited<ReturnType<typeof readLists>>
 
-/** Nobody needs to be told that his own tasks are with him. */
-const holderOf = ({ pendingWith }: PlanRow) =>
-  pendingWith && pendingWith !== userData.value.Employee_Name ? `With ${pendingWith}` : ''
-
 export const planLine = (row: PlanRow): RequestLine => ({
   code: row.areaCode,
   name: row.areaName || placeName(row.areaCode),
   figure: monthText(row.Month, row.Year),
-  details: [row.rejectReason ? '' : holderOf(row)],
+  details: [row.rejectReason ? '' : holderText(row.pendingWith)],
   remark: row.rejectReason,
   status: row.status ? statusChip(row.status) : undefined,
 })
