@@ -8,6 +8,7 @@ import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
+import { Log } from '@/core/log'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
 import {
@@ -17,7 +18,7 @@ import {
   stopWarningAtLeaving,
   warnAtLeaving,
 } from '@/core/session'
-import { countUnsent } from '@/core/unsent'
+import { readUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
@@ -28,7 +29,6 @@ import { openDialog } from '@/ui/dialogs/dialogs'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
-import { startRouteChecks } from './routeChecks'
 import { routeTable } from './routeTable'
 import SignInAgain from './SignInAgain.vue'
 
@@ -62,7 +62,6 @@ async function start() {
     openDatabase().catch(giveUp)
     void installApplication()
   }
-  startRouteChecks()
   renewSessionsBy(() => openDialog(SignInAgain, {}))
   warnAtLeaving()
   app.use(router).mount('#content')
@@ -70,7 +69,10 @@ async function start() {
   // What the first screen can do without waits until it stands.
   await Promise.allSettled([router.isReady()])
   await nextPaint()
-  if (Config.isApp) void countUnsent()
+  void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
+  // Without a signal, every way leads over it.
+  import('./HomeScreen.vue').catch(Log.d)
+  if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
 }

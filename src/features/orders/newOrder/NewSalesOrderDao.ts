@@ -42,8 +42,6 @@ export async function SubmitOrder(order: NewOrderRequest, draft = new Draft()) {
 export const getLocalOrderRequestDetail = ({ Request_Code }: { Request_Code: string }) =>
   whileBusy(() => onDevice.getOrderDetails(Request_Code))
 
-export { countUnsentOrders } from './onDevice'
-
 export const getOrderRequestDetail = async (request: RequestOf<'NewOrder/GetOrderDetails'>) =>
   (await read('NewOrder/GetOrderDetails', request, { Cart: 'rows', Approval_Heirarchy: 'rows?' })).Data
 
