@@ -25,10 +25,6 @@ import {
 import { askLevel, askRole } from './questions'
 import { withDeviceWord, type PlanOnDevice } from './whichPlan'
 
-/** Nobody needs to be told that his own tasks are with him. */
-export const holderText = (name?: string | null) =>
-  name && name !== userData.value.Employee_Name ? `With ${name}` : ''
-
 export const TASK_LISTS = {
   MyPending: MY_PENDING,
   InProgress: 'In Progress',

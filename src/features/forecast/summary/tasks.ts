@@ -2,7 +2,7 @@
 import { monthText } from '@/core/dates'
 import { placeName, userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
-import { holderText } from '@/planning/tasks'
+import { holderText } from '@/planning/planStatus'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { ERROR, statusWord } from '../status'
 import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
