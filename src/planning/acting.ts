@@ -58,7 +58,3 @@ export const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
 /** Whether a new plan begins with the question of its territory. */
 export const hasTerritoryChoice = ({ role, locations }: Acting) =>
   locations.length > (isRegionalManager(role) ? 0 : isSeller(role) ? 1 : Infinity)
-
-/** Nobody needs to be told that his own tasks are with him. */
-export const holderText = (name?: string) =>
-  name && name !== userData.value.Employee_Name ? `With ${name}` : ''
