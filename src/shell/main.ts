@@ -70,11 +70,11 @@ async function start() {
   await Promise.allSettled([router.isReady()])
   await nextPaint()
   void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
-  // Without a signal, every way leads over it.
-  import('./HomeScreen.vue').catch(Log.d)
   if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
+  // Without a signal every way leads over it. The first screen's figures have the line until then.
+  setTimeout(() => import('./HomeScreen.vue').catch(Log.d), 3000)
 }
 
 guardAgainstSlips()
