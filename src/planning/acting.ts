@@ -1,6 +1,5 @@
 // The role that a user acts in, and the level of the locations whose tasks he looks at.
 import { roleMapping } from '@/core/roles'
-import { userData } from '@/core/user'
 import type { Titled, UserRecord } from '@/core/userRecord'
 import type { Choice } from '@/ui/fields/choice'
 
