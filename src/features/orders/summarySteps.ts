@@ -3,6 +3,7 @@ import { APPROVAL, type ApprovalRow } from '@/core/approval'
 import { compareEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
+import { roleName } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
 import { inOneLine, textOr } from '@/core/text'
@@ -98,7 +99,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
     const next = flow.stored.value?.Approval_Heirarchy?.find(
       ({ Status }) => Number(Status) === APPROVAL.later,
     )
-    const whoseTurn = next ? ` It now waits for ${next.Approver_Name}.` : ''
+    const whoseTurn = next ? ` It now waits for ${next.Approver_Name || roleName(next.Approver_Role)}.` : ''
     return finish(() => send().catch(afterRefusal(reread)), flow.approved + whoseTurn)
   }
 
