@@ -12,8 +12,12 @@ const { version } = JSON.parse(readFileSync(here('package.json'), 'utf8'))
 
 const pages = readdirSync(here('.')).filter((file) => file.endsWith('.html'))
 const lightPages = pages.filter((page) => page !== 'app.html').map(here)
-/** The host page, and the screen on which everybody's first sign-in ends. */
-const firstLoaded = { app: here('app.html'), firstScreen: here('src/features/sync/SyncCustomerList.vue') }
+/** The host page, what it fetches once its screen stands, and the screen on which everybody's first sign-in ends. */
+const firstLoaded = {
+  app: here('app.html'),
+  routeChecks: here('src/shell/routeChecks.ts'),
+  firstScreen: here('src/features/sync/SyncCustomerList.vue'),
+}
 
 export default defineConfig(({ mode }) => ({
   base: './',

@@ -27,13 +27,14 @@ import { median, report } from './report'
 const compressedKilobytes = (files: Iterable<string>) =>
   [...files].reduce((sum, file) => sum + gzipSync(readFileSync(`${DIST}/${file}`)).length, 0) / 1000
 
-async function compressedKilobytesLoaded(page: Page) {
-  const addresses = await page.evaluate(() =>
-    performance.getEntriesByType('resource').map(({ name }) => name),
-  )
-  return compressedKilobytes(
-    new Set(addresses.flatMap((address) => /assets\/.*\.(?:js|css)$/.exec(address) ?? [])),
-  )
+/** Notes what the page asks for from now on. */
+function noteFiles(page: Page) {
+  const files = new Set<string>()
+  page.on('request', (request) => {
+    const [file] = /assets\/.*\.(?:js|css)$/.exec(request.url()) ?? []
+    if (file) files.add(file)
+  })
+  return files
 }
 
 plainBrowser('the first sign-in in a plain browser', async ({ page, service: { company } }) => {
@@ -55,17 +56,18 @@ plainBrowser('the first sign-in in a plain browser', async ({ page, service: { c
 })
 
 test('what is loaded before the first screen', async ({ page }) => {
+  const ofSignIn = noteFiles(page)
   await page.goto('./')
   await button(page, 'Login').waitFor()
-  report('Sign-in page: compressed script and style', await compressedKilobytesLoaded(page), 'KB', 'under 30')
+  report('Sign-in page: compressed script and style', compressedKilobytes(ofSignIn), 'KB', 'under 30')
 
   await signIn(page, 'ti')
   await button(page, 'Home').click()
-  await page.context().route('**/GetDashboard', () => {})
+  const ofHost = noteFiles(page)
+  // The screen asks for its figures as it is drawn. What comes after that holds nobody up.
+  const drawn = page.waitForRequest('**/GetDashboard').then(() => compressedKilobytes(ofHost))
   await page.reload()
-  await expectScreen(page, 'Dashboard')
-  const loaded = await compressedKilobytesLoaded(page)
-  report('Host page until the figures arrive: compressed script and style', loaded, 'KB', 'under 170')
+  report('Host page before the first screen: compressed script and style', await drawn, 'KB', 'at most 164')
 })
 
 test('the sample company', () => {

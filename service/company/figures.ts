@@ -53,8 +53,8 @@ export const noFigures = (): Figures => ({
   returns: { value: 0, quantity: 0 },
 })
 
-/** The rupees that may come back: the target that returns are held against. */
-export const returnsTargetOf = ({ aopb }: Figures) => aopb.value * 0.03
+/** The rupees that may come back, of those planned: the target that returns are held against. */
+export const returnsTargetOf = (aopb: number) => aopb * 0.03
 
 export function figuresOf(company: Company, selection: Selection): Figures {
   return figuresBy(company, selection, () => 'all').get('all') ?? noFigures()

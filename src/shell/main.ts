@@ -28,7 +28,6 @@ import { openDialog } from '@/ui/dialogs/dialogs'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
-import { startRouteChecks } from './routeChecks'
 import { routeTable } from './routeTable'
 import SignInAgain from './SignInAgain.vue'
 
@@ -62,7 +61,6 @@ async function start() {
     openDatabase().catch(giveUp)
     void installApplication()
   }
-  startRouteChecks()
   renewSessionsBy(() => openDialog(SignInAgain, {}))
   warnAtLeaving()
   app.use(router).mount('#content')
@@ -70,6 +68,7 @@ async function start() {
   // What the first screen can do without waits until it stands.
   await Promise.allSettled([router.isReady()])
   await nextPaint()
+  void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
   if (Config.isApp) void countUnsent()
   StartNotification()
   startConnectionMonitor()

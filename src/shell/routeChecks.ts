@@ -27,12 +27,13 @@ const SALES_ROLES = [
 ]
 
 export function startRouteChecks() {
-  watch(currentMatch, () => {
+  const check = () => {
     void checkValidUser()
     void showNotices()
     void readTrackingNotice()
     void offerUpdate()
-  })
+  }
+  watch(currentMatch, check, { immediate: true })
 }
 
 async function checkValidUser() {

@@ -81,7 +81,7 @@ export function monthlySales(company: Company, selection: Selection) {
       AOPB: now.aopb.value,
       Forecast: now.forecast.value,
       Returns: now.returns.value,
-      Target_Returns: returnsTargetOf(now),
+      Target_Returns: returnsTargetOf(now.aopb.value),
       LFY_Actual_Sales: before.sales.value,
       LFY_Returns: before.returns.value,
     }

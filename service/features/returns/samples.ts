@@ -44,7 +44,7 @@ const EVERY_STATE: Sample[] = [
   { daysAgo: 1 },
 ]
 
-/** The README names the codes of the first series. */
+/** docs/demonstration.md names the codes of the first series. */
 const SERIES: { account: string; isIpt?: boolean; samples: Sample[] }[] = [
   { account: 'ti', samples: [...EVERY_STATE, { daysAgo: 1, approvals: 0, isMisrouted: true }] },
   { account: 'ti', isIpt: true, samples: EVERY_STATE },
