@@ -56,4 +56,8 @@ test('in a plain browser a seller orders, reports and plans at the service, and 
     serviceWorkers: (await navigator.serviceWorker.getRegistrations()).length,
   }))
   expect(kept).toEqual({ files: 0, serviceWorkers: 0 })
+
+  await goHome(page)
+  await page.context().setOffline(true)
+  await expect(button(page, 'Collection Planning')).toHaveAccessibleDescription('Needs a connection')
 })

@@ -139,7 +139,7 @@ test('hidden rows count, Submit records what was changed, and a lower level can 
     await page.getByRole('button', { name: /^Colour:/ }).click()
   await expect(button(page, beside)).toBeHidden()
   await press(page, 'Save', SAVED)
-  await verdictButton(page, beside, 'Rejected').click()
+  await verdictButton(page, beside, 'Sent back').click()
   await verdictButton(page, beside, 'Pending').click()
   await verdictButton(page, beside, 'Approved').click()
   await button(page, 'Process').click()

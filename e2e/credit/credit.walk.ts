@@ -125,6 +125,7 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await expectAccessible(zm)
   await button(zm, 'Approve').click()
   await answerBox(zm, 'Are you sure to approve this request')
+  await answerBox(zm, '2 requests approved.')
   await expect(button(zm, 'My Pending 0')).toBeVisible()
 
   const cfo = await phoneOf('cfo')
@@ -281,6 +282,7 @@ test('unblock requests are rejected in bulk on the service, also when the first 
   line.SubmitRequestForm = undefined
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
+  await answerBox(page, '2 requests rejected.')
   await expectScreen(page, 'Unblock Customer')
   expect(chosen.map(({ approval }) => rejectionOf(approval)?.reason)).toEqual(['No payment yet', 'res2'])
 

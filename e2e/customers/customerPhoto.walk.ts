@@ -40,6 +40,7 @@ test.describe('with the position allowed', () => {
     await button(page, 'Take Photo').click()
     expect(await second).toBeUndefined()
     await camera.setFiles(pictureFile('shop.png'))
+    await answerBox(page, 'It is sent with the next outbound sync.')
     await expectPhotoShown(page)
     expect(photos.size).toBe(0)
 

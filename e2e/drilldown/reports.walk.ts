@@ -99,6 +99,8 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
         'Opening Stock Qty (kg / L)',
       ])
       expect(sheet.pop()).toMatchObject({ Name: 'Total' })
+      const first = await rows(page).first().locator('.name').innerText()
+      expect(sheet[0]).toMatchObject({ Name: first })
       expect(String(sheet.length)).toBe(await rows(page).first().getAttribute('aria-setsize'))
 
       await button(page, 'Full Report').click()
@@ -136,6 +138,10 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       await button(page, 'Move Name down').click()
       const sheet = (await downloadWorkbook(button(page, 'Download File')))['By Territory']!
       expect(Object.keys(sheet[0]!).slice(0, 3)).toEqual(['Actual (₹)', 'Actual %', 'Name'])
+      expect(sheet.map(({ Name }) => Name)).toEqual([
+        ...(await rows(page).locator('.name').allInnerTexts()),
+        'Total',
+      ])
 
       for (const type of ['Region', 'Zone']) {
         await button(page, 'Back').click()

@@ -88,7 +88,7 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
   await expect(locationRows(rsm).first()).toContainText('Too little for the season')
   await button(rsm, 'Save').click()
   await answerBox(rsm, 'Your decisions have been saved.')
-  await expect(verdictButton(rsm, 'Nashik', 'Rejected')).toBeDisabled()
+  await expect(verdictButton(rsm, 'Nashik', 'Sent back')).toBeDisabled()
 
   await button(ti, 'Refresh').click()
   await expect(button(ti, 'My Pending 1')).toBeVisible()
@@ -194,7 +194,7 @@ test('a zone manager looks into a region, where he decides nothing, and his deci
   await chooseView(page, 'Show', 'QUANTITY')
   await chooseView(page, 'Unit', 'CASES')
   await chooseView(page, 'View', 'SUMMARY APPROVAL')
-  await expect(verdictButton(page, 'Pune Region', 'Rejected')).toBeEnabled()
+  await expect(verdictButton(page, 'Pune Region', 'Sent back')).toBeEnabled()
   for (const wayOut of ['Home', 'Back']) {
     await button(page, wayOut).click()
     await answerBox(page, "This approval isn't saved. Leave it?", 'Stay')

@@ -65,7 +65,7 @@ test('an ad hoc forecast is saved below the opened location as the service has i
   await goHome(page)
   await button(page, 'Adhoc FC Planning').click()
   await openFirstTask(page, 'My Pending')
-  await expect(verdictButton(page, 'Place 202', 'Rejected')).toBeVisible()
+  await expect(verdictButton(page, 'Place 202', 'Sent back')).toBeVisible()
   await button(page, 'Place 201').click()
   await expect(verdictButton(page, 'Place 202', 'Approved')).toBeVisible()
   await button(page, 'Save').click()

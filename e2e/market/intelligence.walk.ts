@@ -111,7 +111,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await answerBox(page, 'Enter Company Name')
   await field(page, 'Company Name').fill('Orvane Agro')
   await button(page, 'Save').click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await answerBox(page, 'Orvane Agro has been added')
   await pick(page, 'Company', 'Orvane Agro')
   await field(page, 'Brand Name').fill('Novex 20 EC')
   await field(page, 'Brand Picture').setInputFiles(pictureFile('novex.png'))
@@ -126,6 +126,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expect(field(page, 'Discount Price (₹)')).toBeEmpty()
   await expectAccessible(page)
   await submitOnBadLine(page, line, 'AddBrand')
+  await answerBox(page, 'New Competitor Brand Created')
 
   async function openBrand(name: string) {
     await expectScreen(page, 'Competitor Brands')
@@ -146,6 +147,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await answerBox(page, 'ran into a problem')
   delete line.AddDetailByBrand
   await button(page, 'Save Prices').click()
+  await answerBox(page, 'The prices are saved.')
 
   await openBrand('Novex 20 EC')
   await button(page, 'Update Brand').click()

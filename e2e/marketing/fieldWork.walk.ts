@@ -227,6 +227,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
     await expect(button(phone, 'View')).toBeHidden()
     await button(phone, 'Approve').click()
     await answerBox(phone, 'Are you sure to approve this request')
+    await answerBox(phone, '2 campaigns approved.')
     await expect(rowWith(phone, 'My Pending', 'Drive A')).toBeHidden()
   }
 
@@ -241,6 +242,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await answerBox(manager, 'Enter the reason')
   await dialog.getByLabel('Reason').fill('Too close to harvest')
   await dialog.getByRole('button', { name: 'Reject' }).click()
+  await answerBox(manager, /^Campaign rejected\. .+ sees your reason\./)
   await expectScreen(manager, 'Campaigns')
   await approveBoth(await phoneOf('zm'))
 
@@ -553,6 +555,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await submitFor(page, 'may have arrived')
   delete line.UpdatePlan
   await button(page, 'Submit').dblclick()
+  await answerBox(page, 'Agri Extension Plan is Updated')
   await rowWith(page, 'Agri Extension Plans', 'Units planned: 6').click()
 
   await card(page, 'Activity 1').getByLabel('Planned Units').fill('8')
@@ -565,6 +568,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await answerBox(page, 'Leave it?', 'Leave')
   await field(page, 'Crop Name').waitFor()
   answer()
+  await answerBox(page, 'Agri Extension Plan is Updated')
   await field(page, 'Crop Name').click()
   await expectScreen(page, 'New Crop')
 })

@@ -68,12 +68,42 @@ export const faultsOf = (page: Page) =>
       document.body.innerText,
       ...[...document.querySelectorAll('input')].map(({ value }) => value),
     ]
-    const areas = [...document.querySelectorAll('html, .page-content, .dialog-content')]
+    const areas = [...document.querySelectorAll('html, .page, .page-content, .dialog-content')]
     return [
       ...(texts.join('\n').match(/.*(\bundefined\b|\bNaN\b|\bnull\b|\[object |could not be shown).*/g) ?? []),
       ...areas.filter((area) => area.scrollWidth > area.clientWidth).map(() => 'wider than the phone'),
     ]
   })
+
+/** What a phone 360 pixels wide has left once its user has enlarged the text by half. */
+const ENLARGED = { width: 240, height: 430 }
+
+/** What doesn't fit then. Tables, maps and tabs may scroll within themselves. */
+export async function faultsWhenEnlarged(page: Page) {
+  const usual = page.viewportSize()!
+  await page.setViewportSize(ENLARGED)
+  const cutOff = await page.evaluate(async () => {
+    const nextFrame = () => new Promise(requestAnimationFrame)
+    await nextFrame()
+    // By now a list has found how high its rows must be.
+    await nextFrame()
+    const hides = ({ overflow, contain }: CSSStyleDeclaration) =>
+      /hidden|clip/.test(overflow) || /strict|content/.test(contain)
+    return [...document.querySelectorAll<HTMLElement>('.page *, .dialog *')]
+      .filter(
+        (box) =>
+          (box.scrollWidth > box.clientWidth + 1 || box.scrollHeight > box.clientHeight + 4) &&
+          // What is only for screen readers is a pixel wide.
+          box.clientWidth > 1 &&
+          hides(getComputedStyle(box)) &&
+          box.innerText?.trim(),
+      )
+      .map((box) => `cut off: ${box.innerText.slice(0, 60)}`)
+  })
+  const faults = [...(await faultsOf(page)), ...cutOff]
+  await page.setViewportSize(usual)
+  return faults.map((fault) => `enlarged: ${fault}`)
+}
 
 export const screenOnShow = (page: Page) =>
   page

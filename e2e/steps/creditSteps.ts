@@ -31,6 +31,7 @@ export async function startRequest(page: Page, customer: Customer) {
 export async function submitRequest(page: Page) {
   await button(page, 'Submit').click()
   await answerBox(page, 'Are you sure to Submit this request')
+  await answerBox(page, /^The request is (sent for approval|saved)/)
   await expect(button(page, 'New Request')).toBeVisible()
 }
 

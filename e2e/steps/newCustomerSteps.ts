@@ -149,7 +149,7 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
 /** Gives the request's code. */
 export async function save(page: Page, flow: Flow) {
   await button(page, 'Save').click()
-  const box = page.getByRole('alertdialog', { name: 'SUCCESS' })
+  const box = page.getByRole('alertdialog').filter({ hasText: /NC\d+ has been/ })
   const [code] = /NC\d+/.exec(await box.innerText({ timeout: 240_000 }))!
   await answerBox(page, code)
   await expectScreen(page, flow.title)

@@ -20,7 +20,7 @@ export const openFirstTask = async (page: Page, list: string) =>
 export const locationRows = (page: Page) =>
   page.getByRole('list', { name: 'Locations' }).getByRole('listitem')
 
-export const verdictButton = (page: Page, location: string, verdict: 'Pending' | 'Approved' | 'Rejected') =>
+export const verdictButton = (page: Page, location: string, verdict: 'Pending' | 'Approved' | 'Sent back') =>
   button(page, `${location}: ${verdict}`)
 
 export async function approveAll(page: Page) {
@@ -37,5 +37,5 @@ export async function rejectLocation(page: Page, location: string, reason: strin
   await verdictButton(page, location, 'Approved').click()
   await page.getByRole('textbox', { name: /^Reason/ }).fill(reason)
   await button(page, 'Reject').click()
-  await expect(verdictButton(page, location, 'Rejected')).toBeVisible()
+  await expect(verdictButton(page, location, 'Sent back')).toBeVisible()
 }

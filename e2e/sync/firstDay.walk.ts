@@ -20,7 +20,8 @@ test('whose signal goes at the end of his first download takes an order', async 
   await submitLogin(page, 'ti')
   await expect(page.getByText('Downloading your customers')).toBeVisible()
   await expectAccessible(page)
-  await expect(page.getByText('Storing the screens')).toBeVisible({ timeout: 90_000 })
+  const storing = page.getByRole('progressbar', { name: 'Storing the screens' })
+  await expect(storing).toHaveAttribute('aria-valuenow', /^[1-9]/, { timeout: 90_000 })
   await expect(page.getByRole('alertdialog')).toContainText('Sync Completed!!', { timeout: 90_000 })
 
   await page.context().setOffline(true)
@@ -32,6 +33,9 @@ test('whose signal goes at the end of his first download takes an order', async 
   await goToSummary(page)
   await submitOrder(page)
   await expect(page.getByText('1 order waits on this device')).toBeVisible()
+
+  await page.goto(line.url)
+  await expect(page.getByText('Your figures need a connection')).toBeVisible()
 })
 
 test('the dashboard tells of an interrupted first download, and what is missing is fetched alone', async ({

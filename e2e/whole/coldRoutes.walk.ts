@@ -1,4 +1,4 @@
-import { addressesOf, comeToRest, faultsOf, staysBlank } from '../steps/anyScreen'
+import { addressesOf, comeToRest, faultsOf, faultsWhenEnlarged, staysBlank } from '../steps/anyScreen'
 import { expect, signIn, test } from '../steps/tova'
 
 const BLANK_SAMPLES = ['TestScreen', 'Collection']
@@ -28,7 +28,8 @@ for (const { account, part } of walks)
       await page.goto(address)
       await comeToRest(page)
       if (!BLANK_SAMPLES.includes(name) && (await staysBlank(page))) faults.push(`${name}: blank`)
-      faults.push(...[...(await faultsOf(page)), ...pageErrors.splice(0)].map((fault) => `${name}: ${fault}`))
+      const found = [...(await faultsOf(page)), ...(await faultsWhenEnlarged(page)), ...pageErrors.splice(0)]
+      faults.push(...found.map((fault) => `${name}: ${fault}`))
     }
     expect(faults).toEqual([])
   })

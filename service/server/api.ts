@@ -108,7 +108,8 @@ const parseForm =
 
 // eslint-disable-next-line @typescript-eslint/no-unused-vars -- Express knows an error handler by its four parameters
 const sendFailure: ErrorRequestHandler = (error, request, response, _next) => {
-  if (error instanceof Refusal) return void response.json({ Code: error.Code, Data: error.message })
+  if (error instanceof Refusal)
+    return void response.json({ Code: error.Code, Data: error.message, ...error.facts })
   if (error?.status < 500) return void response.json({ Code: 400, Data: 'The request could not be read.' })
   console.error(request.path, error)
   response.json({ Code: 500, Data: 'The request could not be processed.' })

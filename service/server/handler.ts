@@ -67,14 +67,16 @@ export class Refusal extends Error {
   constructor(
     readonly Code: number,
     reason: string,
+    /** What the reply holds beside them. */
+    readonly facts: Omit<ServiceReply, 'Code' | 'Data'> = {},
   ) {
     super(reason)
   }
 }
 
 /** A business refusal: the application shows the reason as it stands. */
-export function refuse(reason: string): never {
-  throw new Refusal(300, reason)
+export function refuse(reason: string, facts?: Refusal['facts']): never {
+  throw new Refusal(300, reason, facts)
 }
 
 export function forbid(reason = 'You are not allowed to do this.'): never {

@@ -38,7 +38,9 @@ export function planSavings({ company, user }: Asker, code: string) {
     /** Call it before a plan is changed. A request that names no saving is taken as it comes. */
     check(request: Request) {
       const newer = newerThan(request)
-      if (newer) refuse(`${newer.by.name} has saved another plan since this one was begun.`)
+      if (!newer) return
+      const Saved_Since = newer.by.name
+      refuse(`${Saved_Since} has saved another plan since this one was begun.`, { Saved_Since })
     },
 
     note({ TEMP_REQUEST_CODE = '' }: Request) {

@@ -8,7 +8,7 @@ import { Handled, goOn, messageOf } from './failures'
 import { hasSaidLastWord } from './feedback'
 import { Log } from './log'
 import { reported } from './native'
-import { countUnsent } from './unsent'
+import { readUnsent } from './unsent'
 
 export type { NewRow, Row } from '@/device/database/schema'
 export { isAmong, sql, type Statement } from '@/device/database/sql'
@@ -44,7 +44,7 @@ export async function callLocalDBDelete(table: TableName, where: Statement | str
   const { query, params } = asStatement(where)
   const deleting = exec('TovaPlugin', 'dbCallDelete', { table_name: table, where: query, params })
   const Data = await parsed<{ Code: number }>(deleting, onFailure)
-  await countUnsent()
+  await readUnsent()
   return { Data }
 }
 
@@ -72,7 +72,7 @@ export async function saveOutbound<Table extends OutboundTable>(
     const code = await reported(exec('TovaPlugin', 'nextRequestCode'))
     const data = { TEMP_REQUEST_CODE: code, ...rowOf(code) }
     await reported(exec('TovaPlugin', 'dbCallSaveRequest', { tableName, data, replacing, alongside }))
-    await countUnsent()
+    await readUnsent()
     return { Data: 'success', Code: 200, code: data.TEMP_REQUEST_CODE }
   } catch (error) {
     goOn(error)
@@ -90,5 +90,5 @@ export async function saveDownload<Table extends OutboundTable>(
   replacing: Statement,
 ) {
   await reported(exec('TovaPlugin', 'dbCallSaveDownload', { tableName, rows, replacing }))
-  await countUnsent()
+  await readUnsent()
 }

@@ -26,18 +26,20 @@ export const startkGPSSettings = () => showAlert(HOW_TO_ALLOW_LOCATION)
 
 export const getGeoLocation = () => reported(fixPosition(), 'geolocation error :')
 
-let isCameraOpen = false
+/** Phones take a while to show the camera, and a second press would open another. */
+const CAMERA_OPENING_TIME = 5000
+let cameraOpenedAt = -Infinity
 
 /** A JPEG data URL, or nothing when no photo was taken. Await nothing slow between the user's press and this. */
 export async function getPictureFromCamera() {
-  // Phones take a while to show it, and a second press would open another.
-  if (isCameraOpen) throw new Handled('The camera is open already')
-  isCameraOpen = true
+  // Not every browser tells of a camera that was closed, so a later press isn't held back.
+  if (performance.now() - cameraOpenedAt < CAMERA_OPENING_TIME) throw new Handled('The camera is opening')
+  cameraOpenedAt = performance.now()
   try {
     // Busy, so that a form can't be sent without the photo that was just taken.
     return await reported(exec('Hello', 'openCamera', whileBusy), 'error :')
   } finally {
-    isCameraOpen = false
+    cameraOpenedAt = -Infinity
   }
 }
 

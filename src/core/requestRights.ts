@@ -3,9 +3,9 @@ import { APPROVAL, type ApprovalRow } from './approval'
 import type { Figure } from './money'
 import { userData } from './user'
 
-const isOwnPlace = ({ Approver_Name }: ApprovalRow) => Approver_Name === userData.value.Employee_Name
+export const isOwnPlace = ({ Approver_Name }: ApprovalRow) => Approver_Name === userData.value.Employee_Name
 
-const isAwaited = ({ Status }: ApprovalRow) => Number(Status) === APPROVAL.present
+export const isAwaited = ({ Status }: ApprovalRow) => Number(Status) === APPROVAL.present
 
 /** Whether the request waits for his decision. */
 export function isPresentApprover(request: {

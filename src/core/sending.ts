@@ -24,13 +24,3 @@ export function sendingStateOf(row: SendingColumns): SendingState {
     ? { stage: 'refused', reason: row.TOVA_Remarks }
     : { stage: 'waiting' }
 }
-
-export interface UnsentCount {
-  waiting: number
-  refused: number
-}
-
-export function countUnsent(rows: Pick<SendingColumns, 'Overall_Status'>[]): UnsentCount {
-  const refused = rows.filter(({ Overall_Status }) => Overall_Status === REFUSED).length
-  return { waiting: rows.length - refused, refused }
-}

@@ -3,11 +3,14 @@ import { installPresenter } from './feedback'
 import { userData } from './user'
 import { parseUserRecord, type UserRecord } from './userRecord'
 
-/** Answers every box with its main button, and gives the list into which their texts and the toasts go. */
-export function recordFeedback(): string[] {
+/**
+ * Answers every box with its main button, or with that at another place, and gives the list into which their texts
+ * and the toasts go.
+ */
+export function recordFeedback(place = 0): string[] {
   const told: string[] = []
   installPresenter({
-    box: async ({ text, buttons }) => (told.push(text), buttons[0]),
+    box: async ({ text, buttons }) => (told.push(text), buttons[place]),
     toast: (text) => told.push(text),
     waiting: () => {},
   })

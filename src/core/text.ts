@@ -20,7 +20,7 @@ export const byName = new Intl.Collator('en', { numeric: true })
 /** What every list says when the search leaves nothing of it. */
 export const NO_MATCH = 'Nothing matches your search'
 
-const UNIT = String.raw` ?(?:%|(?:L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|days?)\b)`
+const UNIT = String.raw` ?(?:%|(?:kg / L|L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|days?)\b)`
 const FIGURE = new RegExp(
   `(${[
     String.raw`\b\d{1,4}[-/](?:\d\d?|[A-Za-z]{3})[-/]\d{2,4}\b`,
@@ -28,10 +28,11 @@ const FIGURE = new RegExp(
     String.raw`-?[₹$] ?-?\d(?:[\d,.]{0,20}\d)?(?:${UNIT})?`,
     String.raw`-?\b\d[\d,.]{0,20}${UNIT}`,
     String.raw`-?\b\d{1,3}(?:,\d{2,3}){1,6}(?:\.\d{1,4})?`,
+    String.raw`\bkg / L\b`,
   ].join('|')})`,
 )
 
-/** The text in pieces, each date or amount with its sign and unit being one. */
+/** The text in pieces, each date or amount with its sign and unit being one, as is a unit of two words. */
 export const splitAtFigures = (text: string) =>
   text.split(FIGURE).flatMap((piece, index) => (piece ? { text: piece, isFigure: index % 2 === 1 } : []))
 

@@ -1,22 +1,27 @@
-// What waits on the device, as every screen shows it.
+// What the service hasn't accepted yet, as every screen shows it.
 import { shallowRef, type InjectionKey } from 'vue'
+import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
+import type { Unsent } from '@/device/sync/outbound'
 import { Log } from './log'
 
-interface Count {
-  requests: number
-  photos: number
+/** Refused ones included. Absent until it has been read. */
+export const unsent = shallowRef<Unsent[]>()
+
+export const unsentCount = () => unsent.value?.length ?? 0
+
+/** What a screen's own requests are among them. Name the form where several fill one table. */
+export interface UnsentKind {
+  table: OutboundTable
+  form?: string
 }
 
-/** Of `all`, what was refused isn't `waiting`. Absent until it has been counted. */
-export const unsent = shallowRef<{ all: Count; waiting: Count }>()
-
-/** Refused ones included. */
-export const unsentCount = () => (unsent.value ? unsent.value.all.requests + unsent.value.all.photos : 0)
+export const unsentOfKind = ({ table, form }: UnsentKind) =>
+  (unsent.value ?? []).filter((one) => one.table === table && (!form || one.form === form))
 
 /** Call it after every change to what waits. */
-export async function countUnsent() {
-  unsent.value = await exec('TovaPlugin', 'countWaiting').catch((error: unknown) => void Log.d(error))
+export async function readUnsent() {
+  unsent.value = await exec('TovaPlugin', 'unsent').catch((error: unknown) => void Log.d(error))
 }
 
 /** Opens the list of what waits. A screen that shows it itself provides nothing. */

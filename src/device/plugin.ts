@@ -40,7 +40,8 @@ const services = {
     dbCallSaveRequest: inWorker('saveRequest'),
     dbCallSaveDownload: inWorker('saveDownload'),
     nextRequestCode: inWorker('nextRequestCode'),
-    countWaiting: inWorker('countWaiting'),
+    unsent: inWorker('unsent'),
+    takePhotoFailures: inWorker('takePhotoFailures'),
     exportDB,
   },
 }

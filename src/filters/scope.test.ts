@@ -3,7 +3,7 @@ import { signInAs } from '@/core/testing'
 import type { LocationRow } from './contract'
 import { locationFilter } from './FilterDao'
 import { noteNames } from './names'
-import { areaText } from './scope'
+import { areaText, placeTitle } from './scope'
 
 const own = (...keys: string[]) => keys.map((Id) => ({ Id, Title: `${Id} place` }))
 
@@ -45,4 +45,17 @@ test.each([
       : { Zone: own('West'), State: own('S1'), Region: own('R1'), Territory: own('T1', 'T2') }),
   })
   expect(areaText(request)).toBe(text)
+})
+
+test.each([
+  ['Region', 'R1', { Territory: 'T2' }, 'R1 (part)'],
+  ['Region', 'R1', { Region: 'R1', Territory: 'T1,T2' }, 'R1'],
+  ['Zone', 'West', { Zone: 'West', Region: 'R1' }, 'West (part)'],
+  ['Zone', 'East', { Region: 'R3' }, 'East'],
+  ['Territory', 'T2', { Region: 'R1', Territory: 'T2' }, 'T2'],
+  ['Region', 'R1', { Region: 'NA', Territory: 'NA' }, 'R1'],
+  ['Product', 'R1', { Territory: 'T2' }, 'R1'],
+])('the figures of %s %s under %j stand under "%s"', (level, code, places, title) => {
+  locationFilter.value = ['West S1 R1 T1', 'West S1 R1 T2', 'West S1 R2 T3', 'East S2 R3 T4'].map(row)
+  expect(placeTitle(code, level, code, places)).toBe(title)
 })

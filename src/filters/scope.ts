@@ -99,6 +99,20 @@ export function placesText(places: Places) {
   return listText(codes, (key) => placeName(named, key), nounOf(named))
 }
 
+const LEVELS: readonly Level[] = ['Zone', 'State', 'Region', 'Territory', 'Depot']
+
+/** A place of which a selection leaves something out doesn't stand there under its bare name. */
+export function placeTitle(title: string, kind: string, code: string, places: Places) {
+  const level = LEVELS.find((level) => level === kind)
+  const chosen = LEVELS.map((level) => [keyOf(level), keysOf(places[level])] as const).filter(
+    ([, keys]) => keys.length,
+  )
+  if (!level || !chosen.length) return title
+  const isLeftOut = (row: LocationRow) => chosen.some(([id, keys]) => !keys.includes(row[id]))
+  const isInPart = locationFilter.value?.some((row) => row[keyOf(level)] === code && isLeftOut(row))
+  return isInPart ? `${title} (part)` : title
+}
+
 const GOODS = {
   productCategory: ['category', 'categories'],
   products: ['product', 'products'],

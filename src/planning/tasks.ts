@@ -4,6 +4,7 @@ import type { Route } from '@/core/route'
 import { inOneLine } from '@/core/text'
 import { userData } from '@/core/user'
 import {
+  MY_PENDING,
   useRequestLists,
   type Captions,
   type RequestLine,
@@ -22,9 +23,10 @@ import {
   type RoleEntry,
 } from './acting'
 import { askLevel, askRole } from './questions'
+import { withDeviceWord, type PlanOnDevice } from './whichPlan'
 
 export const TASK_LISTS = {
-  MyPending: 'My Pending',
+  MyPending: MY_PENDING,
   InProgress: 'In Progress',
   Completed: 'Completed',
   Error: 'Error',
@@ -37,13 +39,24 @@ export interface Shown<Reply> {
   reply: Reply | undefined
 }
 
-export interface TasksDescription<Key extends string, Row, Reply extends RowsByList<Key, Row>> {
+interface OfMonth {
+  Month: string
+  Year: string
+}
+
+export interface TasksDescription<
+  Key extends string,
+  Row extends OfMonth,
+  Reply extends RowsByList<Key, Row>,
+> {
   route: Route
   title: string
   lists: Record<Key, string>
   read(acting: Acting): Promise<Reply>
+  /** The plans that the device has. On those with changes, a line has the device's word. */
+  devicePlans?(acting: Acting): Promise<PlanOnDevice[]>
   /** What the device can list without a connection. */
-  readOffline?(acting: Acting): Promise<RowsByList<NoInfer<Key>, Row>>
+  readOffline?(acting: Acting, onDevice: PlanOnDevice[]): Promise<RowsByList<NoInfer<Key>, Row>>
   lineOf(row: Row, list: NoInfer<Key>): RequestLine
   open(row: Row, list: NoInfer<Key>, shown: Shown<Reply>): unknown
   /** Runs at each arrival, before anything is asked or read. */
@@ -76,12 +89,17 @@ export interface Tasks<Key extends string, Row, Reply = unknown> extends Shown<R
 }
 
 /** The state behind `TaskSummary`. A user with several roles is asked for one, unless he comes back from a task. */
-export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, Row>>(
+export function useTasks<Key extends string, Row extends OfMonth, Reply extends RowsByList<Key, Row>>(
   description: TasksDescription<Key, Row, Reply>,
 ): Tasks<Key, Row, Reply> {
   const { route, title, levelOf = getLocationType, start, readOffline } = description
   const replies = new WeakSet<object>()
   let startedURL: string | null | undefined
+  let onDevice: PlanOnDevice[] = []
+
+  async function readDevicePlans(acting: Acting) {
+    onDevice = (await description.devicePlans?.(acting)) ?? []
+  }
 
   const viewOf = (acting: Acting): TaskView<Key, Row> => ({
     acting,
@@ -89,11 +107,17 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
     subtitle: inOneLine(roleChoiceName(acting.role), acting.location?.Title, levelCaption(acting.level)),
     lists: description.lists as Captions<Key>,
     async read() {
+      await readDevicePlans(acting)
       const reply = await description.read(acting)
       replies.add(reply)
       return reply
     },
-    readOffline: readOffline && (() => readOffline(acting)),
+    readOffline:
+      readOffline &&
+      (async () => {
+        await readDevicePlans(acting)
+        return readOffline(acting, onDevice)
+      }),
   })
 
   const actingAs = ({ Role, Locations }: RoleEntry): Acting => ({
@@ -119,7 +143,7 @@ export function useTasks<Key extends string, Row, Reply extends RowsByList<Key, 
         known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
       )
     },
-    lineOf: description.lineOf,
+    lineOf: (row, list) => withDeviceWord(description.lineOf(row, list), row, onDevice),
     open: (row, list) => description.open(row, list, tasks),
   })
 

@@ -1,5 +1,6 @@
 // What a manager has decided on a location under him, and how a press changes it.
-import type { Tone } from '@/ui/tone'
+import type { Status } from '@/ui/workflows/status'
+import { planStatus } from './planStatus'
 
 export type Verdict = 'pending' | 'approved' | 'rejected'
 
@@ -12,10 +13,12 @@ export interface Decision {
   reason: string
 }
 
-export const VERDICT_LOOKS: Record<Verdict, { text: string; tone: Tone }> = {
-  pending: { text: 'Pending', tone: 'amber' },
-  approved: { text: 'Approved', tone: 'green' },
-  rejected: { text: 'Rejected', tone: 'red' },
+const WORDS: Record<Verdict, string> = { pending: 'Pending', approved: 'Approved', rejected: 'Rejected' }
+
+/** What is still open stands out for whoever decides on it. */
+export function verdictLook(verdict: Verdict, mayDecide = false): Status {
+  const look = planStatus(WORDS[verdict])
+  return mayDecide && verdict === 'pending' ? { ...look, tone: 'amber' } : look
 }
 
 /** A flow's own codes. Numbers and their texts are the same code; an unknown one reads as pending. */

@@ -30,6 +30,12 @@ test.each<[DeviceCopy['stage'], Parameters<typeof weigh>[1], string]>([
   )
 })
 
+test('a copy that a newer plan has stopped goes out no more, and can be chosen once that plan is known', () => {
+  const copy: DeviceCopy = { stage: 'refused', reason: '', isSuperseded: true }
+  expect(weigh(copy)).toMatchObject({ goesOut: false, mayKeep: false, mayGiveUp: false })
+  expect(weigh(copy, { service: OPEN })).toMatchObject({ goesOut: false, mayKeep: true, mayGiveUp: true })
+})
+
 test('without a connection a download is all there is', () => {
   vi.spyOn(Config, 'isOnline').mockReturnValue(false)
   expect(weigh({ stage: 'downloaded', reason: '' }).isShown).toBe(true)

@@ -11,6 +11,8 @@ export interface DeviceCopy {
   stage: 'downloaded' | 'waiting' | 'refused' | 'unanswered'
   /** What the service said against it. */
   reason: string
+  /** Refused for the sake of a newer plan: it waits for the user's choice. */
+  isSuperseded?: boolean
   /** When it was downloaded or last changed, in milliseconds; absent when that isn't known. */
   madeAt?: number
 }
@@ -24,10 +26,13 @@ export interface ServicePlan extends PlanSaving {
 }
 
 /** Not for a row that was sent: from then on only the service knows what was decided on the plan. */
-export const deviceCopyOf = (row: SendingColumns & { TEMP_REQUEST_CODE: string }): DeviceCopy => ({
+export const deviceCopyOf = (
+  row: SendingColumns & { TEMP_REQUEST_CODE: string; Is_Superseded: number },
+): DeviceCopy => ({
   stage:
     row.Overall_Status === DOWNLOADED ? 'downloaded' : (sendingStateOf(row).stage as DeviceCopy['stage']),
   reason: row.TOVA_Remarks,
+  isSuperseded: !!row.Is_Superseded,
   madeAt: parseInt(row.TEMP_REQUEST_CODE),
 })
 
@@ -38,14 +43,14 @@ export function weigh(
 ) {
   const isChanged = copy.stage !== 'downloaded'
   const isSettled = copy.stage !== 'unanswered'
-  const isOutdated = isSettled && !!service?.Saved_Since
+  const isOutdated = isSettled && !!service && (!!copy.isSuperseded || !!service.Saved_Since)
   return {
     /** The copy, in the place of the service's plan. */
     isShown: isChanged || staysInUse || !Config.isOnline(),
     /** In a plan that is closed at the service, changes would be in vain. */
     mayChange: isSettled && service?.isOpen !== false,
     /** The next sending can still bring it to the service. */
-    goesOut: isChanged && !isOutdated,
+    goesOut: isChanged && !isOutdated && !copy.isSuperseded,
     /** Somebody has saved another plan since. */
     isOutdated,
     mayKeep: isChanged && isOutdated && !!service?.isOpen,

@@ -8,6 +8,7 @@ import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
+import { Log } from '@/core/log'
 import { createNavigation } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
 import {
@@ -17,7 +18,7 @@ import {
   stopWarningAtLeaving,
   warnAtLeaving,
 } from '@/core/session'
-import { countUnsent } from '@/core/unsent'
+import { readUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
 import { installApplication } from '@/device/installation'
@@ -69,7 +70,9 @@ async function start() {
   await Promise.allSettled([router.isReady()])
   await nextPaint()
   void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
-  if (Config.isApp) void countUnsent()
+  // Without a signal, every way leads over it.
+  import('./HomeScreen.vue').catch(Log.d)
+  if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
 }

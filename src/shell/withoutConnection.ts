@@ -26,15 +26,13 @@ import { SyncList } from '@/features/sync/routes'
 import type { Entry } from './entries'
 import { LocalSettings, Profile } from './routes'
 
+/** They ask nobody for anything. */
+const FOR_EVERY_BROWSER: Route[] = [Dashboard, Profile, LocalSettings]
+
 /** Downloaded plans can be worked on by whoever has them. */
 const PLANS = [CollectionPlanHome, ForecastSummary, ForecastSummaryNew, LiquidityTrackingSummary]
 const DESIGNS = [FCProductPlanning, FCSkuPlanning, FCSummaryDesign, FcProductPlanningOldStyle, SalesAopb]
-const FOR_ALL: Route[] = [
-  ...[Dashboard, SyncList, Profile, LocalSettings],
-  ...PLANS,
-  ...DESIGNS,
-  ...Object.values(samples),
-]
+const FOR_EVERY_PHONE: Route[] = [SyncList, ...PLANS, ...DESIGNS, ...Object.values(samples)]
 
 /** Their new requests wait on the device. */
 const FOR_SELLERS: Route[] = [
@@ -48,7 +46,8 @@ const FOR_SELLERS: Route[] = [
 function worksOffline(route: Route) {
   if (route.name === LiquidityTrackerSummary.name) return Config.isModuleOfflineAllowed('LT')
   const isAmong = (routes: Route[]) => routes.some(({ name }) => name === route.name)
-  return isAmong(FOR_ALL) || (Config.worksFromDevice() && isAmong(FOR_SELLERS))
+  if (isAmong(FOR_EVERY_BROWSER) || (Config.isApp && isAmong(FOR_EVERY_PHONE))) return true
+  return Config.worksFromDevice() && isAmong(FOR_SELLERS)
 }
 
 /** True while there is no connection, for what ends in an error without one. It can be pressed all the same. */

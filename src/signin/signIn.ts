@@ -1,9 +1,11 @@
 import { askBeforeLoss, askConfirmation, showAlert, showDone, whileBusy } from '@/core/feedback'
 import { goOn } from '@/core/failures'
+import { Log } from '@/core/log'
 import { getSharedPref, resetDataBase } from '@/core/native'
 import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
 import { describeWaiting } from '@/core/waiting'
 import { settings } from '@/device/settings'
+import { element } from '@/ui/dialogs/dom'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
 import { caption, field, panel, showPanel, shownText } from './page'
@@ -27,6 +29,13 @@ export async function startSignIn(signIn: SignIn) {
   if (!stored) return showPanel(loginPanel(signIn))
   sessionStorage.setItem('userData', JSON.stringify(stored))
   openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : firstScreen(signIn))
+}
+
+/** What the host page begins with comes while the user types, and not only once he is signed in. */
+async function fetchHostPage() {
+  const page = await (await fetch('app.html')).text()
+  for (const [, href] of page.matchAll(/"([^"]+\.(?:js|css))"/g))
+    document.head.append(element('link', { rel: 'prefetch', href }))
 }
 
 /** A plain browser has nothing to fill before the start screen. */
@@ -58,6 +67,7 @@ function loginPanel(signIn: SignIn) {
   }
 
   const login = panel('Sign in', [email, password], ['Login', doLogin], ['Forgot Password?', forgotPassword])
+  login.addEventListener('input', () => fetchHostPage().catch(Log.d), { once: true })
   return login
 }
 

@@ -117,6 +117,7 @@ test('calendar, trucks and overall view count the same dispatches', { timeout: 6
   expect(sumOf(Overall, ({ Dispatched }) => Number(Dispatched))).toBe(dispatched)
   const withinPlan = Overall.filter((row) => Number(row.Dispatched) <= Number(row.WDP_ZWA))
   expect(withinPlan.map((row) => Number(row.WDP_Addin_priority_Pct)).filter(Boolean)).toEqual([])
+  expect(Math.max(...Overall.map((row) => Number(row.WDP_Addin_priority_Pct)))).toBe(100)
 
   const file = { ...asked, Employee_Email: manager.user.Employee_Email, Download_Type: 'INTRANSIT' } as const
   const { URL } = (await manager.post('DispatchPlanning/GetDepotUtilizationFile', file)).Data

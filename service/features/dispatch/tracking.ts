@@ -102,6 +102,8 @@ function overallOf(company: Company, selection: Selection): OverallRow[] {
     const WDP_ZWA = sumOf(rows, askedOf) * selection.perCase(material)
     const WDP_Addin_priority = sumOf(rows, ({ priority }) => priority) * selection.perCase(material)
     const Month_Pendency = Math.max(0, Information.RFC - earlier(material).Dispatched)
+    // What is dispatched serves the plan first, and what neither has asked for serves none of them.
+    const forPriority = Math.min(Math.max(0, Dispatched - WDP_ZWA), WDP_Addin_priority)
     return {
       Material_Code: material.code,
       Material_Name: material.name,
@@ -111,8 +113,7 @@ function overallOf(company: Company, selection: Selection): OverallRow[] {
       WDP_Addin_priority,
       Month_Pendency,
       WDP_ZWA_Pct: percentOf(Dispatched, WDP_ZWA),
-      // What is dispatched serves the plan first.
-      WDP_Addin_priority_Pct: percentOf(Math.max(0, Dispatched - WDP_ZWA), WDP_Addin_priority),
+      WDP_Addin_priority_Pct: percentOf(forPriority, WDP_Addin_priority),
       // Where nothing was pending, all is served.
       Month_Pendency_Pct: Month_Pendency ? percentOf(Dispatched, Month_Pendency) : 100,
     }

@@ -5,7 +5,7 @@ import { aYearEarlier, createRandom, figuresBy, type Customer, type Material } f
 import { byName, dimensionOf, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { codeUnder, columnsNamed, drillInto, titleOf } from './rows'
+import { codeUnder, columnsNamed, drillInto, sortedAsShown, titleOf } from './rows'
 
 type Request = Received<DiscountRequest>
 
@@ -147,6 +147,10 @@ const totalOf = (lines: readonly Line[]): Line => ({
   sums: sumsBy((measure) => sumOf(lines, ({ sums }) => sums[measure]!)),
 })
 
+/** As the screen reads them, by the measures' titles. */
+const figuresOf = ({ sums }: Line) =>
+  Object.fromEntries(measuresOf(sums).map((measure, place) => [MEASURES[place]!, measure]))
+
 /** A discount brings its percentage along. */
 const COLUMNS: Record<string, Record<string, (line: Line) => string | number | null>> = {
   Name: { Name: ({ name }) => name },
@@ -185,7 +189,8 @@ export const discounts: Handlers<DiscountService> = {
     async answer(request, context) {
       const lines = await linesOf(context, request)
       const columns = columnsNamed(request.Columns, COLUMNS)
-      const sheet = sheetOf(`By ${levelOf(request).type}`, [...lines, totalOf(lines)], columns)
+      const shown = sortedAsShown(lines, request, figuresOf)
+      const sheet = sheetOf(`By ${levelOf(request).type}`, [...shown, totalOf(lines)], columns)
       return ok({ URL: await storeWorkbook(context, 'Discount tracker', sheet) })
     },
   },

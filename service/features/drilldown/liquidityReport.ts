@@ -14,7 +14,7 @@ import {
 import { byName, dimensionOf, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { codeUnder, columnsNamed, drillInto, titleOf } from './rows'
+import { codeUnder, columnsNamed, drillInto, sortedAsShown, titleOf } from './rows'
 
 type Request = Received<LiquidityReportRequest>
 type Stock = ChannelStock & { returns: Amount }
@@ -122,7 +122,8 @@ export const liquidityReport: Handlers<LiquidityReportService> = {
         Name: { Name: (line) => (line === total ? 'Total' : titleOf(type, line.names[0]!)) },
         ...COLUMNS,
       })
-      const sheet = sheetOf(`By ${type}`, [...lines, total], columns)
+      const shown = sortedAsShown(lines, request, ({ stock }) => valuesOf(stock))
+      const sheet = sheetOf(`By ${type}`, [...shown, total], columns)
       return ok({ URL: await storeWorkbook(context, 'Liquidity report', sheet) })
     },
   },

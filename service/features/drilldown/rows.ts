@@ -1,4 +1,7 @@
 // What both drill-down reports share: the selection under an opened row, and the table as a file.
+import type { TableFile } from '@/features/drilldown/contract'
+import type { Figures } from '@/features/drilldown/description'
+import { sortPageData } from '@/features/drilldown/figures'
 import {
   aYearEarlier,
   fiscalMonths,
@@ -12,7 +15,7 @@ import {
 } from '../../company'
 import { checkedMonth } from '../../server/dates'
 import { dimensionOf, inCategories, type Named } from '../../server/dimensions'
-import { refuse, type Context } from '../../server/handler'
+import { refuse, type Context, type Received } from '../../server/handler'
 
 export interface Asked extends Scope {
   category: string
@@ -53,6 +56,17 @@ export async function drillInto({ company, user }: Context, asked: Asked) {
 }
 
 type Columns<Line> = Record<string, (line: Line) => string | number | null>
+
+/** The lines as the screen has sorted them. */
+export function sortedAsShown<Line>(
+  lines: readonly Line[],
+  { sortingKey = '', isValueSorted, isListDesc }: Received<TableFile>,
+  figuresOf: (line: Line) => Figures,
+) {
+  const rows = lines.map((line) => ({ line, Value_Data: figuresOf(line) }))
+  const sorting = { sortingKey, isValueSorted: isValueSorted === 'true', isListDesc: isListDesc === 'true' }
+  return sortPageData(rows, sorting).map(({ line }) => line)
+}
 
 /** The columns that a request names, in its order. A title may stand for several. */
 export function columnsNamed<Line>(titles: string, known: Record<string, Columns<Line>>): Columns<Line> {

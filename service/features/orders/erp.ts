@@ -59,6 +59,7 @@ function takeFrom(depots: readonly Depot[], { material, quantity, kind }: ErpLin
   for (const stock of stocks) {
     const taken = Math.min(stock[from], missing)
     stock[from] = getFixed(stock[from] - taken)
+    stock.nearExpiry = Math.min(stock.nearExpiry, stock.current)
     missing = getFixed(missing - taken)
   }
   return true

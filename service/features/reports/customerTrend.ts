@@ -1,7 +1,7 @@
 import type { CustomerTrendService, TrendRow } from '@/features/reports/contract'
 import { dateText, ledgerOf, percent, type Customer, type Day, type Employee } from '../../company'
 import { featureState, notFound, ok, refuse, type Context, type Handlers } from '../../server/handler'
-import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
 import { visibleCustomer } from '../customers/customerRecords'
 import {
   checkedDay,
@@ -42,19 +42,23 @@ function storeTrend(context: Context, { customer, from, to }: Trend) {
   return storeWorkbook(
     context,
     `Customer Trend ${customer.code}`,
-    sheetOf('Sales', sales, {
-      Date: ({ invoice }) => dateText(invoice.date),
-      'Invoice No': ({ invoice }) => invoice.number,
-      Material: ({ material }) => material.name,
-      'Qty (kg / L)': ({ quantity }) => quantity,
-      'Amount (₹)': ({ amount }) => amount,
-    }),
-    sheetOf('Collections', payments.filter(isWithin), {
-      Date: ({ date }) => dateText(date),
-      'Payment No': ({ number }) => number,
-      Mode: ({ mode }) => mode,
-      'Amount (₹)': ({ amount }) => amount,
-    }),
+    withSums(
+      sheetOf('Sales', sales, {
+        Date: ({ invoice }) => dateText(invoice.date),
+        'Invoice No': ({ invoice }) => invoice.number,
+        Material: ({ material }) => material.name,
+        'Qty (kg / L)': ({ quantity }) => quantity,
+        'Amount (₹)': ({ amount }) => amount,
+      }),
+    ),
+    withSums(
+      sheetOf('Collections', payments.filter(isWithin), {
+        Date: ({ date }) => dateText(date),
+        'Payment No': ({ number }) => number,
+        Mode: ({ mode }) => mode,
+        'Amount (₹)': ({ amount }) => amount,
+      }),
+    ),
   )
 }
 

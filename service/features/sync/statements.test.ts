@@ -54,7 +54,6 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   getECLByCustomerId: [credit.getECLByCustomerId],
   getUBLByCustomerId: [credit.getUBLByCustomerId],
   getUBLFormName: [credit.getUBLFormName],
-  getUnsentUBL: [(text) => credit.getUnsentUBL(text as 'UnblockCustomer')],
   findLiquidityByMonthYearRetailerCustomer: [
     (text) => liquidity.findLiquidityByMonthYearRetailerCustomer(text, text, text),
   ],

@@ -1,6 +1,6 @@
 // What the database's worker does for the page.
 import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
-import { countWaiting, deleteOutdated, outboundRun } from '../sync/outbound'
+import { deleteOutdated, outboundRun, unsentOf } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { serviceLink } from '../sync/serviceLink'
 import { DOWNLOADED, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
@@ -93,7 +93,20 @@ export async function createActions(store: Store, serviceUrl: string) {
       })
     },
 
-    countWaiting: () => countWaiting(store),
+    unsent: () => unsentOf(store),
+
+    /** The photos that the service has refused or failed at. Each reason is given once. */
+    takePhotoFailures: () =>
+      store.transaction(() => {
+        const isNews = sql`TOVA_Remarks <> '' AND TOVA_Remarks IS NOT Told_Remarks`
+        const codes = store.select<{ TEMP_REQUEST_CODE: string }>({
+          ...isNews,
+          query: `SELECT TEMP_REQUEST_CODE FROM CustomerProfile WHERE ${isNews.query}`,
+        })
+        store.run(`UPDATE CustomerProfile SET Told_Remarks = TOVA_Remarks WHERE ${isNews.query}`)
+        return codes.map(({ TEMP_REQUEST_CODE }) => TEMP_REQUEST_CODE)
+      }),
+
     export: () => store.export(),
     reset: () => runs.reset(() => store.empty()),
 

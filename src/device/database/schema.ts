@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 7
+export const SCHEMA_VERSION = 8
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -101,10 +101,18 @@ const sendingState = {
   ...text('DEVICE_UID'),
   /** 1 from the moment at which its sending begins until the service has answered: it may be there already. */
   ...number('Is_Unanswered'),
+  /** 1 once it was refused for the sake of a newer version of its record. It goes out no more. */
+  ...number('Is_Superseded'),
 }
 
 /** What a new row holds until the outbound run comes to it. */
-export const NEW_ROW = { REQUEST_CODE: '', Overall_Status: WAITING, TOVA_Remarks: '', Is_Unanswered: 0 }
+export const NEW_ROW = {
+  REQUEST_CODE: '',
+  Overall_Status: WAITING,
+  TOVA_Remarks: '',
+  Is_Unanswered: 0,
+  Is_Superseded: 0,
+}
 
 const requests = <const Own extends Table>(own: Own) => ({
   ...own,
@@ -126,7 +134,11 @@ export const outboundTables = {
   }),
   NC_Master: requests({ requestType: 'NC', columns: { ...text('Customer_Name'), ...json('Data') } }),
   CustomerProfile: requests({
-    columns: text('Customer_Code', 'Latitude', 'Longitude', 'Timestamp', 'ModifiedBy', 'Image'),
+    columns: {
+      ...text('Customer_Code', 'Latitude', 'Longitude', 'Timestamp', 'ModifiedBy', 'Image'),
+      // Of the `TOVA_Remarks`, what the user has been told.
+      ...text('Told_Remarks'),
+    },
   }),
   ECLMaster: requests({
     requestType: 'ECL',

@@ -23,34 +23,29 @@ const REFUSED_ON_ITS_MERITS = 300
 /** So many in a row mean that the service as a whole has failed. */
 const MOST_FAILURES = 5
 
-interface Unsent {
+/** What the service hasn't accepted: a reset would lose it. */
+export interface Unsent {
   table: OutboundTable
   code: string
+  /** The form that saved it, where several fill one table. */
+  form: string | null
   isRefused: number
+  /** A newer version of its record was saved meanwhile, so it stays until the user has chosen between them. */
+  isSuperseded: number
   /** An earlier run has tried it in vain. */
   isTried: number
 }
 
-function unsentOf(store: Store, from: OutboundTable[]): Unsent[] {
+export function unsentOf(store: Store, from: OutboundTable[] = namesOf(outboundTables)): Unsent[] {
   const unsentIn = (table: OutboundTable) =>
     store.select<Unsent>({
       query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code, Overall_Status IS ? AS isRefused,
-          Overall_Status IS ? OR Is_Unanswered IS 1 AS isTried
+          Overall_Status IS ? OR Is_Unanswered IS 1 AS isTried, Is_Superseded IS 1 AS isSuperseded,
+          ${'Form_Name' in tables[table].columns ? 'Form_Name' : 'NULL'} AS form
         FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
       params: [table, REFUSED, REFUSED, SENT, DOWNLOADED],
     })
   return from.flatMap(unsentIn).sort((a, b) => a.isTried - b.isTried || parseInt(a.code) - parseInt(b.code))
-}
-
-function counted(unsent: Unsent[]) {
-  const photos = unsent.filter(({ table }) => table === 'CustomerProfile').length
-  return { requests: unsent.length - photos, photos }
-}
-
-/** `all` is what a reset would lose. Of that, `waiting` leaves out what was refused. */
-export function countWaiting(store: Store) {
-  const unsent = unsentOf(store, namesOf(outboundTables))
-  return { all: counted(unsent), waiting: counted(unsent.filter(({ isRefused }) => !isRefused)) }
 }
 
 /** The unsent rows of the same record that are older than this one, or newer. */
@@ -111,7 +106,8 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent): P
   if (reply.Code !== 200 && !kind.accept?.includes(reply.Code)) {
     // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
     const isSettled = !row.Is_Unanswered || [REFUSED_ON_ITS_MERITS, kind.ownRefusal].includes(reply.Code)
-    mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && { Is_Unanswered: 0, Overall_Status: REFUSED }) })
+    const refusal = { Is_Unanswered: 0, Overall_Status: REFUSED, Is_Superseded: reply.Saved_Since ? 1 : 0 }
+    mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && refusal) })
     return 'refused'
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
@@ -125,11 +121,14 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent): P
 
 const requests = (count: number) => `${count} ${count === 1 ? 'request' : 'requests'}`
 
-function textOf({ refused, failed }: Record<Outcome, number>) {
+const plansWait = (count: number) => (count === 1 ? '1 plan waits' : `${count} plans wait`)
+
+function textOf({ refused, failed }: Record<Outcome, number>, superseded = 0) {
   return [
     refused && `${requests(refused)} ${refused === 1 ? 'was' : 'were'} refused by the service.`,
     failed &&
       `The service had trouble with ${requests(failed)}, which ${failed === 1 ? 'goes' : 'go'} on waiting.`,
+    superseded && `${plansWait(superseded)} for your choice between yours and a newer one.`,
   ]
     .filter(Boolean)
     .join('\n\n')
@@ -141,10 +140,8 @@ function textOf({ refused, failed }: Record<Outcome, number>) {
  */
 export async function outboundRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const tried = new Set<string>()
-  const untried = () =>
-    unsentOf(store, namesOf(outboundKinds as Record<OutboundTable, unknown>)).filter(
-      ({ code }) => !tried.has(code),
-    )
+  const unsent = () => unsentOf(store, namesOf(outboundKinds as Record<OutboundTable, unknown>))
+  const untried = () => unsent().filter(({ code, isSuperseded }) => !isSuperseded && !tried.has(code))
   const outcomes = { accepted: 0, refused: 0, failed: 0 }
   let failuresInARow = 0
 
@@ -166,5 +163,6 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
       show(tried.size, total)
     }
   }
-  return textOf(outcomes) || COMPLETED
+  const superseded = unsent().filter(({ code, isSuperseded }) => isSuperseded && !tried.has(code))
+  return textOf(outcomes, superseded.length) || COMPLETED
 }

@@ -10,11 +10,16 @@ export interface Sender {
   DEVICE_UID: string
 }
 
+interface Answer extends ServiceReply {
+  /** Of a refusal to overwrite what this person has saved meanwhile. */
+  Saved_Since?: string
+}
+
 /** The service, as a run reaches it for the stored user. */
 export interface ServiceLink {
   user: Sender
   /** Throws `NoAnswer`, also for a request that hangs: it would hold up every later run. */
-  send(path: string, request: object): Promise<ServiceReply>
+  send(path: string, request: object): Promise<Answer>
 }
 
 export async function serviceLink(serviceUrl: string, userKey: string): Promise<ServiceLink> {

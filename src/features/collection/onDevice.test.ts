@@ -158,7 +158,7 @@ test("an older plan never replaces a manager's, also once that was sent back, un
   await manager.submit(30)
   await device.sendOutbound()
   await manager.sendBack('Too much')
-  expect(await device.sendOutbound()).toContain('1 request was refused')
+  expect(await device.sendOutbound()).toBe('1 plan waits for your choice between yours and a newer one.')
   expect([await onService(), await shown()]).toEqual([
     [30, '1', undefined],
     [8.47, '1', 'refused'],

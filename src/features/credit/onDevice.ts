@@ -1,7 +1,7 @@
 // What the device answers in the service's place.
 import { TodayDate } from '@/core/dates'
-import { callLocalDB, saveOutbound, type Row, type Statement } from '@/core/localDB'
-import { countUnsent, sendingStateOf, type SendingColumns } from '@/core/sending'
+import { callLocalDB, saveOutbound, type Statement } from '@/core/localDB'
+import { sendingStateOf, type SendingColumns } from '@/core/sending'
 import type {
   CreditRequest,
   LimitRecord,
@@ -105,9 +105,3 @@ export const UnblockCustomer = {
 
 export const formOfSavedUnblock = async (code: string) =>
   (await callLocalDB<{ Form_Name: UnblockFormName }>(Queries.getUBLFormName(code))).Data[0]?.Form_Name
-
-const countRows = async (statement: Statement) =>
-  countUnsent((await callLocalDB<Pick<Row<'ECLMaster'>, 'Overall_Status'>>(statement)).Data)
-
-export const countUnsentLimits = () => countRows(Queries.getUnsentECL())
-export const countUnsentUnblocks = (form: UnblockFormName) => countRows(Queries.getUnsentUBL(form))

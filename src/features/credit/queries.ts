@@ -1,6 +1,5 @@
 import { sql } from '@/core/localDB'
 import { SENT } from '@/device/database/schema'
-import type { UnblockFormName } from './contract'
 
 // The customer of a saved request may have left the device since.
 // A row that was sent stays until the next daily run, and must not stand in the way of a new request.
@@ -35,8 +34,3 @@ export const getUBLByCustomerId = (customerCode: string) => sql`
 
 export const getUBLFormName = (code: string) =>
   sql`SELECT Form_Name FROM UBLMaster WHERE TEMP_REQUEST_CODE = ${code}`
-
-export const getUnsentECL = () => sql`SELECT Overall_Status FROM ECLMaster WHERE ${isUnsent}`
-
-export const getUnsentUBL = (form: UnblockFormName) =>
-  sql`SELECT Overall_Status FROM UBLMaster WHERE Form_Name = ${form} AND ${isUnsent}`

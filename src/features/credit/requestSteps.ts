@@ -7,14 +7,18 @@ import { Draft } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
 import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
+import { openNextOn } from '@/ui/workflows/requestLists'
 import type { CreditRequest } from './contract'
 
 export interface Decision extends Pick<ReasonQuestion, 'title' | 'missing' | 'action'> {
   /** Shown in the dialog, where it can't be changed. */
   till?: string
   send(reason: string): Promise<unknown>
-  success?: string
+  success: string
 }
+
+const SENT = 'The request is sent for approval.'
+const SAVED = 'The request is saved. It waits on this device until you send it.'
 
 export const approval = (till: string) =>
   ({ title: 'Approve Request', missing: null, action: { label: 'Approve', kind: 'main' }, till }) as const
@@ -48,10 +52,13 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     return returnTo(summary, [Customers, OverDueCustomerList])
   }
 
+  /** `send` gives a reply unless the request waits on the device. */
   async function submit(send: (draft: Draft) => Promise<unknown>) {
     const isStillShown = noteVisit()
     if (!(await askConfirmation('Are you sure to Submit this request')) || !isStillShown()) return
-    await send(draft)
+    const reply = await send(draft)
+    if (reply) openNextOn(summary, 'Processing')
+    void showDone(reply ? SENT : SAVED)
     if (isStillShown()) await leave()
   }
 
@@ -60,7 +67,7 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
     const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
-    if (success) void showDone(success)
+    void showDone(success)
     if (isStillShown()) await leave()
   }
 

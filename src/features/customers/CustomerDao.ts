@@ -146,7 +146,7 @@ export async function searchCustomer(search: DuplicateSearch) {
       : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
   // Code 301 comes with the customers that match.
   if (hasShape<typeof reply.Data>(reply, { Customer: 'rows' })) return reply.Data
-  showToast(UNREADABLE)
+  void showAlert(UNREADABLE)
   throw new Handled('The matching customers could not be read')
 }
 

@@ -1,5 +1,5 @@
 import { serviceClient } from '@/core/service'
-import type { DiscountRequest, DiscountService } from './contract'
+import type { DiscountRequest, DiscountService, TableFile } from './contract'
 
 const { read } = serviceClient<DiscountService>()
 
@@ -8,5 +8,5 @@ export async function GetProvisionalDiscountData(request: DiscountRequest) {
   return (await read('ProvisionalDiscount/GetPDSummary', request, shape)).Data
 }
 
-export const GetPDSummary_Excel = async (request: DiscountRequest & { Columns: string }) =>
+export const GetPDSummary_Excel = async (request: DiscountRequest & TableFile) =>
   (await read('ProvisionalDiscount/GetPDSummary_Excel', request, 'any')).Data

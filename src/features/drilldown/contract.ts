@@ -46,6 +46,18 @@ export interface DiscountSummary {
   Category_List: CategoryEntry[]
 }
 
+export interface Sorting {
+  /** A measure's title. The empty text leaves the rows as they came. */
+  sortingKey: string
+  isValueSorted: boolean
+  isListDesc: boolean
+}
+
+/** The table that is on show, as a file. `Columns` holds the titles in their order, joined by commas. */
+export interface TableFile extends Partial<Sorting> {
+  Columns: string
+}
+
 export interface DiscountService {
   'ProvisionalDiscount/GetPDSummary': {
     kind: 'read'
@@ -54,8 +66,7 @@ export interface DiscountService {
   }
   'ProvisionalDiscount/GetPDSummary_Excel': {
     kind: 'read'
-    /** `Columns` holds the ticked titles in their order, joined by commas. */
-    request: DiscountRequest & { Columns: string }
+    request: DiscountRequest & TableFile
     reply: ServiceReply<string | { URL: string }>
   }
 }

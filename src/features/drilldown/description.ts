@@ -1,4 +1,5 @@
 import type { Figure } from '@/core/money'
+import type { TableFile } from './contract'
 import type { Query, Step } from './query'
 
 /** By the measure's title in the dialogs. */
@@ -31,7 +32,7 @@ export interface ShownCell {
 export interface ReportDescription<Q extends Query> {
   title: string
   read(query: Q): Promise<Report>
-  download(query: Q, Columns: string): Promise<string | { URL: string } | null>
+  download(query: Q, table: TableFile): Promise<string | { URL: string } | null>
   /** Otherwise a change of types, category or period waits for a press on the button that fetches. */
   fetchesAtOnce: boolean
   /** Back climbs one level before it leaves the screen. */

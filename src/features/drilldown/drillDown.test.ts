@@ -3,7 +3,7 @@ import { recordFeedback, signInAs } from '@/core/testing'
 import { createFilterForm } from '@/filters/form'
 import { discountRequest } from './discount/request'
 import { scaleFor, withSums } from './discount/scale'
-import { sortPageData, wholeText } from './figures'
+import { linesOf, sortPageData, wholeText } from './figures'
 import { ReportDownloadFilterHelper } from './liquidity/ReportDownloadFilterHelper'
 import { fullReportRequest, reportRequest } from './liquidity/requests'
 import { firstQuery, gapIn } from './query'
@@ -96,6 +96,12 @@ test.each([
   const sorted = sortPageData(rows, { sortingKey: 'Balance', isValueSorted, isListDesc })
   expect(sorted.map(({ Title }) => Title).join()).toBe(order)
 })
+
+test.each([
+  ['Nashik', 1],
+  ['Adarsh Agro Traders (100025)', 3],
+  ['Maharashtrian (1)', 2],
+])('%s takes %d lines', (name, lines) => expect(linesOf(name, 11)).toBe(lines))
 
 test.each([
   ['Zone', 5e6, 'Value in Crores'],

@@ -5,11 +5,12 @@ import { ProvisionalDiscount } from '@/filters/ProvisionalDiscount'
 import { useFilter } from '@/filters/useFilter'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { downloadAddress } from '@/ui/files/addresses'
+import type { Sorting } from './contract'
 import DataSequenceSelection from './DataSequenceSelection.vue'
 import type { ReportDescription } from './description'
 import DownloadSequence from './DownloadSequence.vue'
 import DrillDownSelection from './DrillDownSelection.vue'
-import { sortPageData, type Sorting } from './figures'
+import { sortPageData } from './figures'
 import type { Query, Step } from './query'
 import { createSequence } from './sequence'
 import SortDialog from './SortDialog.vue'
@@ -132,7 +133,8 @@ export function useDrillDown<Q extends Query>(
     /** The file holds what is on show. */
     async onDownloadPress() {
       const columns = await layout.askColumns()
-      const file = columns && (await description.download(shown.value!.request, columns.join()))
+      const table = columns && { Columns: columns.join(), ...layout.sorting.value }
+      const file = table && (await description.download(shown.value!.request, table))
       if (file) await downloadAddress(typeof file === 'string' ? file : file.URL)
     },
   }

@@ -1,4 +1,5 @@
 import { getFixed, leadingNumber, toCurrencyFormate, type Figure } from '@/core/money'
+import type { Sorting } from './contract'
 import type { ReportRow } from './description'
 
 /** Halves go upwards, which the grouping alone would not do below zero. */
@@ -10,17 +11,13 @@ export function wholeText(value: Figure | null | undefined, divisor = 1) {
 export const percentText = (percentage: Figure | null | undefined) =>
   Number.isNaN(leadingNumber(percentage)) ? '–' : `${getFixed(percentage!)}%`
 
-export interface Sorting {
-  /** The empty text leaves the rows as they came. */
-  sortingKey: string
-  isValueSorted: boolean
-  isListDesc: boolean
-}
-
 /** A measure that is itself a percentage has only its value. Rows without the figure come last either way. */
-export function sortPageData(rows: readonly ReportRow[], { sortingKey, isValueSorted, isListDesc }: Sorting) {
+export function sortPageData<Row extends Pick<ReportRow, 'Value_Data'>>(
+  rows: readonly Row[],
+  { sortingKey, isValueSorted, isListDesc }: Sorting,
+) {
   if (!sortingKey) return rows
-  function rankOf({ Value_Data: { [sortingKey]: measure } }: ReportRow) {
+  function rankOf({ Value_Data: { [sortingKey]: measure } }: Row) {
     const figure = leadingNumber(
       isValueSorted || measure?.Percentage === undefined ? measure?.Value : measure.Percentage,
     )
@@ -30,4 +27,18 @@ export function sortPageData(rows: readonly ReportRow[], { sortingKey, isValueSo
     .map((row) => ({ row, rank: rankOf(row) }))
     .sort((a, b) => a.rank - b.rank)
     .map(({ row }) => row)
+}
+
+/** How many lines a text takes where this many characters fit in one. */
+export function linesOf(text: string, room: number) {
+  let lines = 1
+  let taken = 0
+  for (const { length } of text.split(' ')) {
+    if (taken && taken + length > room) {
+      lines++
+      taken = 0
+    }
+    taken += length + 1
+  }
+  return lines
 }

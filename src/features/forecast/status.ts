@@ -1,29 +1,31 @@
 import type { Figure } from '@/core/money'
+import { planStatus } from '@/planning/planStatus'
 import type { Tone } from '@/ui/tone'
 
 /** The `Overall_Status` of a territory's plan. */
 export const STATUS = { new: 0, saved: 1, submitted: 2, completed: 3, sentBack: 4 }
 
-const WORDS: { text: string; tone: Tone }[] = [
-  { text: 'New', tone: 'neutral' },
-  { text: 'Saved', tone: 'info' },
-  { text: 'Submitted', tone: 'amber' },
-  { text: 'Completed', tone: 'green' },
-  { text: 'Sent back', tone: 'red' },
-]
+const WORDS = ['New', 'Saved', 'Submitted', 'Completed', 'Rejected']
 
-export const statusWord = (status: Figure) =>
-  WORDS[Number(status)] ?? { text: String(status), tone: 'neutral' }
+export const statusWord = (status: Figure) => planStatus(WORDS[Number(status)] ?? String(status))
 
 export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' }
 
 /** A plan that the service could not use stands as completed all the same. `error` is absent from every other. */
-export const planStatus = (status: Figure, error: string | undefined) =>
+export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
+const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
+
 export const mayChangePlan = (role: string, status: Figure) =>
-  ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role) &&
-  [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
+  isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
+
+/** For a plan that the user may not change. */
+export function whyClosed(role: string, status: Figure) {
+  if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
+  const standing = `This forecast is ${statusWord(status).text.toLowerCase()}.`
+  return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
+}
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
 

@@ -1,6 +1,7 @@
 // What the maps whose axes the user chooses have in common.
-import { isTotalId, itemsOf, labelOf, narrowedTo } from '@/ui/heatmap/axes'
-import type { Axes, AxesPage, AxesRequest, Drill } from '@/ui/heatmap/axesContract'
+import { placeTitle, type Places } from '@/filters/scope'
+import { isTotalId, itemOf, itemsOf, labelOf, narrowedTo, otherAxis } from '@/ui/heatmap/axes'
+import type { Axes, AxesPage, AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
 import { device } from '@/ui/page/device'
 import type { Layout, MapAxis, Press } from './heatMap'
 
@@ -12,13 +13,13 @@ export const AXES_GRID = {
 
 const placeOf = (xId: string, yId: string) => `${xId}|${yId}`
 
-export function axesGrid<Cell>(page: AxesPage<Cell>): Layout<Cell, keyof Axes> {
+export function axesGrid<Cell>(page: AxesPage<Cell>, places: Places): Layout<Cell, keyof Axes> {
   const cells = new Map(page.Cells.map((cell) => [placeOf(cell.X_Axis_Id, cell.Y_Axis_Id), cell]))
   const axisOf = (id: keyof Axes): MapAxis<keyof Axes> => ({
     id,
     name: itemsOf(page[id]),
     labels: page[`${id}_Labels`].map(({ Id, Title }) => ({
-      ...labelOf(String(Id), Title),
+      ...labelOf(String(Id), Title && placeTitle(Title, itemOf(page[id]), String(Id), places)),
       isTotal: isTotalId(Id),
     })),
   })
@@ -28,6 +29,19 @@ export function axesGrid<Cell>(page: AxesPage<Cell>): Layout<Cell, keyof Axes> {
     cellOf: (row, column) => cells.get(placeOf(column.code, row.code)),
   }
 }
+
+/** What a list's row is called: by the axis that it lists, or by another. */
+export const labelName = (
+  row: AxesRow,
+  request: Axes & Pick<Drill, 'Drill_type'> & Places,
+  axis: keyof Axes = otherAxis(request.Drill_type),
+) =>
+  placeTitle(
+    row[`${axis}_Name`] ?? row[`${axis}_Id`],
+    itemOf(request[axis]),
+    String(row[`${axis}_Id`]),
+    request,
+  )
 
 /** The map's request, narrowed to the pressed label. */
 export const behindLabel = <Request extends AxesRequest>(

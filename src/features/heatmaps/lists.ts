@@ -2,6 +2,7 @@
 import type { Handover } from '@/core/handover'
 import { navTo, orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
+import { placeTitle } from '@/filters/scope'
 import { percentageText } from '@/ui/heatmap/percentages'
 import type {
   HeatMapRequest,
@@ -31,7 +32,14 @@ const requestOf = (handover: Handover<HeatMapRequest>, args: ViewArguments) => (
   ValueType: args.valueType,
 })
 
-const judgedBy = <Row>(map: Judge<Row>, items: string, nameOf: (row: Row) => string) => ({
+const placeName = (request: HeatMapRequest, code: string, name: string | null | undefined) =>
+  placeTitle(name ?? code, request.Location_Type, code, request)
+
+const judgedBy = <Row>(
+  map: Judge<Row>,
+  items: string,
+  nameOf: (row: Row, request: HeatMapRequest) => string,
+) => ({
   thresholds: map.thresholds,
   items: () => items,
   title: () => items,
@@ -41,7 +49,7 @@ const judgedBy = <Row>(map: Judge<Row>, items: string, nameOf: (row: Row) => str
     note: map.colourNote?.(request),
   }),
   columns: (request: HeatMapRequest) => ({
-    nameOf,
+    nameOf: (row: Row) => nameOf(row, request),
     judged: {
       title: map.judgedTitle(request),
       text: (row: Row) => percentageText(map.percentageOf(row, request)),
@@ -70,10 +78,8 @@ type LocationArguments = ViewArguments & { location: string }
 export const productDrillDown = <Cell, Figures extends Cell>(
   map: LocationMapDescription<Cell, Figures>,
 ): ListDescription<ProductArguments, ProductRequest, ProductList<Figures>['ProductArr'][number]> => ({
-  ...judgedBy(
-    map,
-    'Locations',
-    (row: ProductList<Figures>['ProductArr'][number]) => row.Location_Name ?? row.Location_Code,
+  ...judgedBy(map, 'Locations', (row: ProductList<Figures>['ProductArr'][number], request) =>
+    placeName(request, row.Location_Code, row.Location_Name),
   ),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Product_Code: args.product }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
@@ -103,7 +109,7 @@ export const locationDrillDown = <Cell, Figures extends Cell>(
   async read(request) {
     const { Location_Name, LocationArr } = await map.dao.GetLocationDrillDown(request)
     return {
-      title: Location_Name,
+      title: Location_Name && placeName(request, request.Location_Code, Location_Name),
       rows: LocationArr,
       total: map.totalOf && { ...map.totalOf(LocationArr), Product_Code: 'TOTAL', Product_Name: 'TOTAL' },
     }
@@ -137,7 +143,7 @@ export function monthsDrillDown(
       const [first] = MonthArr
       return {
         title: Product_Name,
-        place: Location_Name,
+        place: Location_Name && placeName(request, request.Location_Code, Location_Name),
         rows: MonthArr,
         // What the map doesn't add up it doesn't show either.
         total: first && map.totalOf && { ...first, ...map.totalOf(MonthArr), Month: '', Month_Name: 'TOTAL' },

@@ -1,5 +1,6 @@
 // A reply of products by location as a grid.
 import { ServiceFailure } from '@/core/service'
+import { placeTitle, type Places } from '@/filters/scope'
 import { labelOf } from '@/ui/heatmap/axes'
 import type { Label } from '@/ui/heatmap/heatGrid'
 import type { PageModel } from './contract'
@@ -29,13 +30,13 @@ const productAxis = ({ ProductType }: PageModel<unknown>, labels: Label[]) =>
 const productsOf = ({ product_list }: PageModel<unknown>) =>
   product_list.map(({ product_code, product_name }) => labelOf(product_code, product_name))
 
-export function locationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
+export function locationGrid<Cell>(page: PageModel<Cell>, places: Places = {}): LocationGrid<Cell> {
   const member = page.ProductType === 'SKU' ? 'Material_Code' : 'Product'
   const rows = new Map(
     page.Locations.map(({ location_code, location_name }, index) => [
       labelOf(
         page.LocationType === WHOLE_COUNTRY.title ? WHOLE_COUNTRY.code : location_code,
-        location_name ?? location_code,
+        placeTitle(location_name ?? location_code, page.LocationType, location_code, places),
       ),
       // Of two records for one product the first counts.
       new Map(page.Locations_dataArr[index]?.data_value.toReversed().map((cell) => [cell[member], cell])),
@@ -56,8 +57,8 @@ export function locationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
 }
 
 /** The liquidation of the whole country comes with a product in each row, and one value for it. */
-export function liquidationGrid<Cell>(page: PageModel<Cell>): LocationGrid<Cell> {
-  if (page.LocationType !== WHOLE_COUNTRY.title) return locationGrid(page)
+export function liquidationGrid<Cell>(page: PageModel<Cell>, places?: Places): LocationGrid<Cell> {
+  if (page.LocationType !== WHOLE_COUNTRY.title) return locationGrid(page, places)
   const products = productsOf(page)
   const rows = new Map(
     page.Locations.map(({ location_code, location_name }, index) => {

@@ -4,6 +4,7 @@ import { Handled, goOn } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, type Statement } from '@/core/localDB'
 import { serviceClient, type ServiceReply } from '@/core/service'
+import type { TableFile } from '@/features/drilldown/contract'
 import type { FilterService } from '@/filters/contract'
 import type { LiquidityReportRequest, LiquidityReportService } from './contract'
 import { LQT_ENF } from './handovers'
@@ -34,7 +35,7 @@ export const GetLiquidityTrackingReportDataNew = async (request: LiquidityReport
 export const GetLiquidityTrackingReportData = async (request: LiquidityReportRequest) =>
   (await read('LiquidityTracking/GetLTReport', request, REPORT)).Data
 
-export const GetLiquidityReport_Excel = async (request: LiquidityReportRequest & { Columns: string }) =>
+export const GetLiquidityReport_Excel = async (request: LiquidityReportRequest & TableFile) =>
   (await read('LiquidityTracking/GetLiquidityReport_Excel', request, 'any')).Data
 
 export const GetLiquidityTrackingReportNew = async (request: LiquidityReportRequest) =>

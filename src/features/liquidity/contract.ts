@@ -1,5 +1,6 @@
 import type { Figure } from '@/core/money'
 import type { ServiceReply } from '@/core/service'
+import type { TableFile } from '@/features/drilldown/contract'
 
 /** Lists of codes are joined by commas; "NA" is no restriction. */
 export interface LiquidityReportRequest {
@@ -48,8 +49,7 @@ export interface LiquidityReportService {
   }
   'LiquidityTracking/GetLiquidityReport_Excel': {
     kind: 'read'
-    /** `Columns` holds the titles in their order, joined by commas. */
-    request: LiquidityReportRequest & { Columns: string }
+    request: LiquidityReportRequest & TableFile
     reply: ServiceReply<string | { URL: string }>
   }
   'LiquidityTracking/DownloadLiquidityReportWebExcel': {

@@ -1,13 +1,13 @@
 import { ref, watch, type Ref } from 'vue'
-import { APPROVAL, type ApprovalRow } from '@/core/approval'
+import type { ApprovalRow } from '@/core/approval'
 import { compareEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
-import { roleName } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
-import { inOneLine, textOr } from '@/core/text'
+import { inOneLine } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
+import { approvedText, rejectedText } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
 import type { RequestHead } from './contract'
@@ -91,17 +91,15 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
       { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }), reread },
     )
     if (!answer) return
-    void showDone(`Order rejected. ${textOr(Requestor_Name, 'Who placed it')} sees your reason.`)
+    void showDone(rejectedText('Order', Requestor_Name))
     await leave()
   }
 
-  function approve(send: () => Promise<unknown>) {
-    const next = flow.stored.value?.Approval_Heirarchy?.find(
-      ({ Status }) => Number(Status) === APPROVAL.later,
+  const approve = (send: () => Promise<unknown>) =>
+    finish(
+      () => send().catch(afterRefusal(reread)),
+      approvedText(flow.approved, flow.stored.value?.Approval_Heirarchy),
     )
-    const whoseTurn = next ? ` It now waits for ${next.Approver_Name || roleName(next.Approver_Role)}.` : ''
-    return finish(() => send().catch(afterRefusal(reread)), flow.approved + whoseTurn)
-  }
 
   return { isSending, submit, approve, reject, reread }
 }

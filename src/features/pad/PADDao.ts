@@ -5,7 +5,7 @@ import { whileBusy } from '@/core/feedback'
 import type { Attachment } from '@/core/files'
 import { ArrayToCommaSep } from '@/core/lists'
 import { callLocalDB, saveOutbound, type Row, type Statement } from '@/core/localDB'
-import { countUnsent, sendingStateOf, type SendingColumns, type SendingState } from '@/core/sending'
+import { sendingStateOf, type SendingState } from '@/core/sending'
 import { serviceClient, type Draft } from '@/core/service'
 import { userData } from '@/core/user'
 import { AXES_PAGE_SHAPE } from '@/ui/heatmap/axes'
@@ -70,9 +70,6 @@ export const getOutboundInitiativeByRequestCode = (code: string) =>
 
 export const getInitiativeByTempRequestCode = async (code: string) =>
   (await rowsOf<RecordSubject>(Queries.GetInitiativeByTempRequestCode(code)))[0]
-
-export const countUnsentRecords = async () =>
-  countUnsent(await rowsOf<SendingColumns>(Queries.GetUnsentRecords()))
 
 /** A record as its screen opens it. */
 export interface OpenedRecord extends PageRecord {

@@ -62,6 +62,3 @@ export const GetOutboundRecord = (code: string) =>
 /** A row that has been sent stays until the daily run, and must not lock its record meanwhile. */
 export const GetOutboundInitiativeByRequestCode = (code: string) => sql`
   SELECT TEMP_REQUEST_CODE FROM PADOutboundMaster WHERE REQUEST_CODE = ${code} AND Overall_Status <> ${SENT}`
-
-export const GetUnsentRecords = () =>
-  sql`SELECT Overall_Status FROM PADOutboundMaster WHERE Overall_Status <> ${SENT}`

@@ -1,7 +1,7 @@
 import { showAlert, showDone, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
 import { getSharedPref, reported } from '@/core/native'
-import { countUnsent } from '@/core/unsent'
+import { readUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
@@ -22,9 +22,12 @@ export const getSyncSummary = () =>
     return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
   })
 
-type FailedPhoto = Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name' | 'TOVA_Remarks'>
+export type FailedPhoto = Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name' | 'TOVA_Remarks'>
 
 export const getFailedPhotos = async () => (await callLocalDB<FailedPhoto>(failedPhotos())).Data
+
+/** The codes of those whose reason the user hasn't been told yet. From then on he has. */
+export const takePhotoFailures = () => reported(exec('TovaPlugin', 'takePhotoFailures'))
 
 export const DeleteSyncRecord = (table: OutboundTable, code: string) =>
   whileBusy(async () => {
@@ -37,7 +40,7 @@ export const syncData = (Customer_Code: string) =>
   exec('Hello', 'customerSyncCall', { ...USER, Customer_Code })
 
 /** Resolves with the run's closing text. A failure is the caller's to report. */
-export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER).finally(countUnsent)
+export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER).finally(readUnsent)
 
 /** A run that was completed says so itself; one with refusals has other words. */
 export const tellEnd = (closingText: string) =>

@@ -10,15 +10,15 @@ import { NOT_SIGNED_IN } from '@/device/http'
 import { screensStored } from '@/device/installation'
 import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
+import { tellPhotoFailures } from './photos'
 import { checkData } from './readiness'
-import { askAboutPhotos } from './unsentRequests'
 
 const POLL_INTERVAL = 1000
 /** On a signal that carries nothing, sending a photo may take many minutes. */
 const PATIENCE = 30_000
 
-/** Of a device that has never been filled. */
-export type FirstStep = 'data' | 'screens' | 'ready' | 'interrupted'
+/** Of a device that has never been filled, or that hasn't told yet. */
+export type FirstStep = 'unknown' | 'data' | 'screens' | 'ready' | 'interrupted'
 
 /** A download shows either its bar or when it last ended. */
 interface RunDisplay {
@@ -42,7 +42,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   const running = reactive(new Set<RunKind>())
   /** The runs that keep the user on the screen. */
   const detaining = reactive(new Set<RunKind>())
-  const firstStep = ref<FirstStep>()
+  const firstStep = ref<FirstStep | undefined>('unknown')
 
   function showProgress(kind: RunKind, { status, syncProgress }: RunState) {
     if (kind === 'outboundSync') return
@@ -109,7 +109,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     }
     void LocalSyncDao.tellEnd(text)
     if (status === FAILED) void showAlert('Error...')
-    if (kind === 'outboundSync') await askAboutPhotos()
+    if (kind === 'outboundSync') await tellPhotoFailures()
   }
 
   async function showEndTimes() {

@@ -6,7 +6,8 @@ import { waitingText } from '@/core/waiting'
 import { SENT } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { startRun } from './LocalSyncDao'
-import { askAboutPhotos, useUnsentRequests } from './unsentRequests'
+import { tellPhotoFailures } from './photos'
+import { useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
 let told: string[]
@@ -37,7 +38,7 @@ test('the list holds requests and working copies with their customers; photos ar
     ['FC', '', '2'],
   ])
   expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
-  expect([unsent.waitingCount, waitingText(count.value!.all)]).toEqual([2, '2 requests and 1 photo'])
+  expect(waitingText(count.value!)).toBe('2 requests and 1 photo')
 })
 
 test('after a run, whichever screen began it, what waits is counted anew', async () => {
@@ -63,14 +64,21 @@ test('a row whose delete fails leaves the list at once and comes back at its end
   await expect.poll(() => told).toEqual(['errorCallBack', expect.stringContaining('readonly')])
 })
 
-test('a photo that the service did not take is named with the reason, and can be deleted', async () => {
-  await askAboutPhotos()
+test('a photo that the service did not take is named with the reason once, and can be deleted later', async () => {
+  await tellPhotoFailures()
   expect(told).toEqual([])
   device.db.exec(`UPDATE CustomerProfile SET TOVA_Remarks = 'Too large',
     Customer_Code = (SELECT CUSTOMER_CODE FROM NO_Master)`)
-  await askAboutPhotos()
-  expect(told).toEqual([
-    expect.stringMatching(`photo of ${customerName}.*Too large.*Delete it`.replaceAll('.*', '[^]*')),
-  ])
-  expect(count.value!.all.photos).toBe(0)
+  told = recordFeedback(1)
+  for (let run = 0; run < 2; run++) await tellPhotoFailures()
+  const question = expect.stringMatching(
+    `photo of ${customerName}.*Too large.*Delete it`.replaceAll('.*', '[^]*'),
+  )
+  expect(told).toEqual([question])
+
+  told = recordFeedback()
+  await unsent.loadSyncCustomerList()
+  await unsent.offerDeletion(unsent.failedPhotos[0]!)
+  expect(told).toEqual([question])
+  expect([unsent.failedPhotos, waitingText(count.value!)]).toEqual([[], '2 requests'])
 })

@@ -2,11 +2,12 @@ import { computed, reactive } from 'vue'
 import { goOn } from '@/core/failures'
 import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
-import { countUnsent } from '@/core/unsent'
+import { readUnsent } from '@/core/unsent'
 import { DOWNLOADED, SENT, namesOf, outboundTables, tables } from '@/device/database/schema'
 import { deleteInboundForecast } from '../forecast/ForecastDaoNew'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
+import { useFailedPhotos } from './photos'
 import { TYPE_NAMES, subjectOf } from './requestNames'
 
 const tableOf = (type: RequestType) =>
@@ -22,24 +23,16 @@ function deletionQuestion(request: OfflineRequest) {
     : `${name}: this request has not been sent, and exists only on this device. Delete it?`
 }
 
-/** No list shows the photos, so the user is told here why the service doesn't take one. */
-export async function askAboutPhotos() {
-  for (const { TEMP_REQUEST_CODE, Customer_Name, TOVA_Remarks } of await LocalSyncDao.getFailedPhotos()) {
-    const question = `The service did not take the photo of ${Customer_Name}:\n\n${TOVA_Remarks}\n\nDelete it from this device?`
-    if (await askBeforeLoss(question))
-      await LocalSyncDao.DeleteSyncRecord('CustomerProfile', TEMP_REQUEST_CODE)
-  }
-}
-
 export function useUnsentRequests() {
   const { data, load } = useLoader(LocalSyncDao.getSyncSummary)
   const isRead = computed(() => !!data.value)
   const list = computed({ get: () => data.value ?? [], set: (rows) => (data.value = rows) })
-  const waitingCount = computed(() => list.value.filter(isUnsent).length)
+
+  const { loadPhotos, ...photos } = useFailedPhotos()
 
   async function loadSyncCustomerList() {
-    await load()
-    await countUnsent()
+    await Promise.all([load(), loadPhotos()])
+    await readUnsent()
   }
 
   async function deleteSyncRequest(request: OfflineRequest) {
@@ -55,5 +48,5 @@ export function useUnsentRequests() {
     if (reply?.Code !== 200) list.value = [...others(), request]
   }
 
-  return reactive({ list, isRead, waitingCount, loadSyncCustomerList, deleteSyncRequest })
+  return reactive({ ...photos, list, isRead, loadSyncCustomerList, deleteSyncRequest })
 }

@@ -74,8 +74,8 @@ test.each([
       formOf: (stored) => ({ ...stored }),
       describe: () => [],
       start: async (visit) => void (visit.place ||= 'Nashik'),
-      create: async () => {},
-      update: async () => {},
+      create: async () => 'Stored',
+      update: async () => 'Stored',
     }),
   )!
   await screen.arrive({})
@@ -97,8 +97,8 @@ test('what a form doesn’t count as entered asks nothing', async () => {
       describe: () => [],
       entered: ({ place }) => place,
       start: async () => {},
-      create: async () => {},
-      update: async () => {},
+      create: async () => 'Stored',
+      update: async () => 'Stored',
     }),
   )!
   await screen.arrive({})

@@ -26,9 +26,9 @@ interface RecordForm<Form, Args, Stored> {
   tidy?(form: NoInfer<Form>): void
   /** After the failing rule's own message. */
   onInvalid?(): unknown
-  /** Each resolves with what the user is told, if anything. */
-  create(form: Form, draft: Draft): Promise<string | void>
-  update(form: Form, stored: Stored): Promise<string | void>
+  /** Each resolves with what the user is told. */
+  create(form: Form, draft: Draft): Promise<string>
+  update(form: Form, stored: Stored): Promise<string>
 }
 
 /**
@@ -86,7 +86,7 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     const isStillHere = noteVisit()
     const outcome = await (stored ? description.update(form.record.value, stored) : create())
     form.entries.settle()
-    if (outcome) void showDone(outcome)
+    void showDone(outcome)
     if (isStillHere()) await returnTo(routes.list, routes.detail && [routes.detail])
   }
 

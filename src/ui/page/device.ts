@@ -1,8 +1,17 @@
 import { reactive, readonly } from 'vue'
 
-const narrow = matchMedia('(max-width: 899px)')
-const facts = reactive({ isPhone: narrow.matches })
-narrow.addEventListener('change', () => (facts.isPhone = narrow.matches))
+const QUERIES = {
+  /** There is no room for the menu beside the screen. */
+  isPhone: matchMedia('(max-width: 899px)'),
+  /** Narrower than any phone whose text has its usual size: the user has enlarged it. */
+  hasLargeText: matchMedia('(width < 360px)'),
+}
 
-/** `isPhone`: there is no room for the menu beside the screen. */
+const facts = reactive({ isPhone: false, hasLargeText: false })
+for (const [fact, query] of Object.entries(QUERIES) as [keyof typeof QUERIES, MediaQueryList][]) {
+  const note = () => (facts[fact] = query.matches)
+  query.addEventListener('change', note)
+  note()
+}
+
 export const device = readonly(facts)

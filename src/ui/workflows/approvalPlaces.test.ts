@@ -1,5 +1,11 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { userData } from '@/core/user'
+import type { UserRecord } from '@/core/userRecord'
 import { approvalPlaces, linePlaces } from './approvalPlaces'
+
+beforeEach(() => {
+  userData.value = { Employee_Name: 'A3' } as UserRecord
+})
 
 const rowsWith = (...statuses: (string | number)[]) =>
   statuses.map((Status, index) => ({
@@ -19,6 +25,11 @@ test('statuses count by their value, and an unknown one has no place', () => {
     'A3 amber',
     'A4 neutral',
   ])
+})
+
+test("only the user's own turn stands out", () => {
+  const turns = approvalPlaces(rowsWith(1, 1, 1, 1)).map(({ tone, text }) => `${text} ${tone}`)
+  expect(turns.slice(2)).toEqual(['Pending neutral', 'Waits for you amber'])
 })
 
 test('a row without its level says nothing of it', () => {

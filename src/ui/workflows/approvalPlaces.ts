@@ -1,6 +1,8 @@
 import { mdiCheck, mdiClose, mdiDotsHorizontal, mdiTimerSand } from '@quasar/extras/mdi-v7'
 import { APPROVAL, type ApprovalRow } from '@/core/approval'
+import { isAwaited, isOwnPlace } from '@/core/requestRights'
 import type { Tone } from '../tone'
+import { OWN_TURN, type Status } from './status'
 
 interface Look {
   icon?: string
@@ -10,17 +12,25 @@ interface Look {
 
 export type ApprovalPlace = ApprovalRow & Look & { level: string }
 
+const PENDING = 'Pending'
+
 const LOOKS: Record<number, Look | undefined> = {
   [APPROVAL.later]: { icon: mdiDotsHorizontal, tone: 'neutral', text: 'Waiting' },
-  [APPROVAL.present]: { icon: mdiTimerSand, tone: 'amber', text: 'Pending' },
+  [APPROVAL.present]: { icon: mdiTimerSand, tone: 'neutral', text: PENDING },
   [APPROVAL.approved]: { icon: mdiCheck, tone: 'green', text: 'Approved' },
   [APPROVAL.rejected]: { icon: mdiClose, tone: 'red', text: 'Rejected' },
+}
+
+function statusOf(row: ApprovalRow, { tone, text }: Look): Status {
+  const status = { tone, text: row.Status_Desc || text }
+  if (!isAwaited(row) || !isOwnPlace(row)) return status
+  return status.text === PENDING ? OWN_TURN : { ...status, tone: OWN_TURN.tone }
 }
 
 const placeOf = (row: ApprovalRow, look: Look): ApprovalPlace => ({
   ...row,
   ...look,
-  text: row.Status_Desc || look.text,
+  ...statusOf(row, look),
   level: String(row.Approver_Level ?? '') && `Level ${row.Approver_Level}`,
 })
 

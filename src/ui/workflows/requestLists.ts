@@ -6,7 +6,7 @@ import { useLoader } from '@/core/loader'
 import { currentMatch, currentURL, noteVisit, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
-import { shownStatus, type Status } from './status'
+import { awaitedStatus, shownStatus, type Status } from './status'
 
 /** How a request shows in its list. The search looks in `code` and `name`. */
 export interface RequestLine {
@@ -87,7 +87,8 @@ export interface RequestListsState<Key extends string, Row, View = RequestView<K
 const nextLists = new Map<string, string>()
 
 /** The list on which the screen opens when it is come to next, where a request has just been added to it. */
-export const openNextOn = (route: Route, list: RequestList) => void nextLists.set(route.name, list)
+export const openNextOn = (route: Route, list: RequestList | 'Processing') =>
+  void nextLists.set(route.name, list)
 
 /** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */
 export function useRequestLists<Key extends string, Row, View>(
@@ -200,14 +201,14 @@ function listsOf<Key extends string, Row>(
   return (Object.entries(captions) as [Key, string][]).map(([key, caption]) => ({
     key,
     caption,
-    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...whole(lineOf(row, key)) }))),
+    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...whole(lineOf(row, key), caption) }))),
   }))
 }
 
-const whole = (line: DescribedLine): RequestLine => ({
+const whole = (line: DescribedLine, caption: string): RequestLine => ({
   ...line,
   name: line.name || line.code,
-  status: line.status && shownStatus(line.status),
+  status: caption === MY_PENDING ? awaitedStatus(line.status) : line.status && shownStatus(line.status),
 })
 
 /** Blocks stand in the order in which they first appear. */
@@ -227,9 +228,12 @@ export const captionsAndOthers =
     return { ...known, ...Object.fromEntries(others.map((name) => [name, name])) }
   }
 
+/** The caption of what waits for the user, in every flow. */
+export const MY_PENDING = 'My Pending'
+
 /** For the flows that have just the lists of the approval chain. */
 export const APPROVAL_LISTS: Record<RequestList, string> = {
-  MyPending: 'My Pending',
+  MyPending: MY_PENDING,
   InProgress: 'In Progress',
   UnActioned: 'Unactioned',
   Actioned: 'Actioned',

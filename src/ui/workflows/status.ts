@@ -7,9 +7,16 @@ export interface Status {
   tone: Tone
 }
 
+export const OWN_TURN: Status = { text: 'Waits for you', tone: 'amber' }
+
 /** Only the user's own turn stands out. A text that names no role stays in the service's words and its colour. */
 export function shownStatus({ text, tone }: Status): Status {
-  const role = /^Pending with (\w+)$/.exec(text)?.[1]
-  if (role && role === userData.value.Role) return { text: 'Waits for you', tone: 'amber' }
-  return { text: withRoleNames(text), tone: role ? 'neutral' : tone }
+  const [, event, role] = /^(Pending with|Held by) (\w+)$/.exec(text) ?? []
+  if (!role || role !== userData.value.Role)
+    return { text: withRoleNames(text), tone: role ? 'neutral' : tone }
+  return event === 'Held by' ? { text: 'Held by you', tone: 'amber' } : OWN_TURN
 }
+
+/** On the list of what waits for the user. Only a status that says more than that stays. */
+export const awaitedStatus = (status?: Status) =>
+  !status || /^(New$|Pending with )/.test(status.text) ? OWN_TURN : shownStatus(status)

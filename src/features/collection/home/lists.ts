@@ -3,16 +3,16 @@ import { monthText } from '@/core/dates'
 import { roleMapping } from '@/core/roles'
 import { placeName, userData } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
-import type { RequestLine } from '@/ui/workflows/requestLists'
+import { planStatus } from '@/planning/planStatus'
+import { MY_PENDING, type RequestLine } from '@/ui/workflows/requestLists'
 import { GetCollectionSummaryCount, GetCollectionSummaryDetails } from '../CollectionPlanDao'
 import type { CountRequest, PlanList, PlanRow } from '../contract'
-import { statusChip } from '../status'
 
 export const PLAN_LISTS: Record<PlanList, string> = {
-  PENDING: 'My Pending',
+  PENDING: MY_PENDING,
   PROCESS: 'In Progress',
   COMPLETE: 'Completed',
-  REJECT: 'Rejected',
+  REJECT: 'Sent back',
 }
 
 const WHOLE_COUNTRY: Titled = { Id: 'NA', Title: 'All India' }
@@ -55,5 +55,5 @@ export const planLine = (row: PlanRow): RequestLine => ({
   figure: monthText(row.Month, row.Year),
   details: [row.rejectReason ? '' : holderOf(row)],
   remark: row.rejectReason,
-  status: row.status ? statusChip(row.status) : undefined,
+  status: row.status ? planStatus(row.status) : undefined,
 })

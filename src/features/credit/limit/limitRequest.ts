@@ -6,6 +6,7 @@ import type { Route } from '@/core/route'
 import { isChangeable } from '@/core/sending'
 import type { Draft } from '@/core/service'
 import { nameCustomers } from '@/features/customers/CustomerDao'
+import { rejectedText } from '@/ui/workflows/outcome'
 import { actor } from '../calls'
 import type { ByCustomer, ByRequest, FileSlots, LoadedLimit, OpenedForm } from '../contract'
 import { useRequestSteps, type Decision } from '../requestSteps'
@@ -108,6 +109,7 @@ export function useLimitRequest(line: LimitLine) {
         title: 'Reject Request',
         missing: 'Enter the reason',
         send: (reason) => line.reject(form.value!, reason),
+        success: rejectedText('Request', form.value!.Requestor_Name),
       }),
   })
 }

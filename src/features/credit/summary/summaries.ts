@@ -1,13 +1,12 @@
 import { byCategoryName, rowsByCategory, type SummaryType } from '@/core/categories'
 import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import type { UnsentCount } from '@/core/sending'
+import type { UnsentKind } from '@/core/unsent'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
 import type { BulkDecision, SummaryLists } from '../contract'
 import * as LimitDao from '../EnhanceCreditLimitDao'
 import * as IBLimitDao from '../IBEnhanceCreditLimitDao'
 import * as IBUnblockDao from '../IBUnblockCustomerDao'
-import { countUnsentLimits, countUnsentUnblocks } from '../onDevice'
 import * as routes from '../routes'
 import * as UnblockDao from '../UnblockCustomerDao'
 
@@ -24,7 +23,7 @@ export interface Summary {
   /** Absent where requests are approved one by one. */
   bulkApprove?(decision: BulkDecision): Promise<unknown>
   /** Absent where no request waits on the device. */
-  countUnsent?(): Promise<UnsentCount>
+  onDevice?: UnsentKind
 }
 
 export const limitSummary: Summary = {
@@ -48,7 +47,7 @@ export const unblockSummary: Summary = {
   openPicker: () => navTo(Customers, { data: 'UnblockCustomerRequest' }),
   openOverdueList: () => navTo(OverDueCustomerList, { data: 'UnblockCustomer' }),
   openRejection: () => navTo(routes.EnhanceCreditLimitReject, { fType: 'UBL' }),
-  countUnsent: () => countUnsentUnblocks('UnblockCustomer'),
+  onDevice: { table: 'UBLMaster', form: 'UnblockCustomer' },
 }
 
 export const ibLimitSummary: Summary = {
@@ -59,7 +58,7 @@ export const ibLimitSummary: Summary = {
   openPicker: () => navTo(Customers, { data: 'IBEnhanceCreditLimitRequest' }),
   openRejection: () => navTo(routes.IBEnhanceCreditLimitReject, { fType: 'ECL' }),
   bulkApprove: IBLimitDao.RequesterSubmitApproval,
-  countUnsent: countUnsentLimits,
+  onDevice: { table: 'ECLMaster' },
 }
 
 export const ibUnblockSummary: Summary = {
@@ -69,5 +68,5 @@ export const ibUnblockSummary: Summary = {
   open: (id) => navTo(routes.IBUnblockCustomer, { fType: 'view', id }),
   openPicker: () => navTo(Customers, { data: 'IBUnblockCustomerRequest' }),
   openRejection: () => navTo(routes.IBEnhanceCreditLimitReject, { fType: 'UBL' }),
-  countUnsent: () => countUnsentUnblocks('IBUnblockCustomer'),
+  onDevice: { table: 'UBLMaster', form: 'IBUnblockCustomer' },
 }

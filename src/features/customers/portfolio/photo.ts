@@ -1,5 +1,5 @@
 import { Config } from '@/core/Config'
-import { showAlert, showToast, whileBusy } from '@/core/feedback'
+import { showAlert, showDone, whileBusy } from '@/core/feedback'
 import {
   checkGPS,
   getGeoLocation,
@@ -29,6 +29,6 @@ export async function AddImageOffline(CustomerCode: string): Promise<string | vo
     ModifiedBy: userData.value.Employee_Code,
     Image: picture.split(';base64,')[1]!,
   })
-  showToast(Config.isApp ? 'Photo saved. It is sent with the next outbound sync.' : 'Photo saved.')
+  void showDone(Config.isApp ? 'Photo saved. It is sent with the next outbound sync.' : 'Photo saved.')
   return picture
 }

@@ -7,12 +7,13 @@ import {
   AXES_GRID,
   axesGrid,
   behindLabel,
+  labelName,
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
 import { areaText } from '@/filters/scope'
 import { roundedUpBands } from '@/ui/colours/colour'
-import { fixedText, itemsOf, listedAxis, rowTitle, TOTAL_IDS } from '@/ui/heatmap/axes'
+import { fixedText, itemsOf, listedAxis, TOTAL_IDS } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
 import {
@@ -50,7 +51,7 @@ export const dispatchMap: MapDescription<MapRequest, AvailabilityCell, keyof Axe
   withAxisNames,
 
   async read(request) {
-    const grid = axesGrid(await getHeatMap(request))
+    const grid = axesGrid(await getHeatMap(request), request)
     return { ...grid, rows: { ...grid.rows, leadsOn: ({ isTotal }) => !isTotal } }
   },
 
@@ -113,7 +114,7 @@ export const availabilityList: ListDescription<unknown, ListRequest, Availabilit
     }
     const judged = compared[member]
     return {
-      nameOf: (row) => rowTitle(row, request),
+      nameOf: (row) => labelName(row, request),
       judged: member === 'StockOutPct' ? judged : { ...judged, title },
       figures: [
         figure('RFC', 'RFC'),

@@ -37,7 +37,7 @@ export const discountTracker = (
     const total = withSums(figuresOf(Totals), rows)
     return { rows, total, scale: scaleFor(query.types[query.path.length], total) }
   },
-  download: (query, Columns) => GetPDSummary_Excel({ ...discountRequest(query), Columns }),
+  download: (query, table) => GetPDSummary_Excel({ ...discountRequest(query), ...table }),
   fetchesAtOnce: true,
   backClimbs: true,
   emptyKey: '11',

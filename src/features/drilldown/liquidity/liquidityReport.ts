@@ -26,7 +26,7 @@ export const liquidityReport = (divisor: () => number): ReportDescription<Query>
     const { Data, Total } = await GetLiquidityTrackingReportDataNew(reportRequest(query))
     return { rows: Data, total: Total }
   },
-  download: (query, Columns) => GetLiquidityReport_Excel({ ...reportRequest(query), Columns }),
+  download: (query, table) => GetLiquidityReport_Excel({ ...reportRequest(query), ...table }),
   fetchesAtOnce: false,
   backClimbs: false,
   emptyKey: '12',

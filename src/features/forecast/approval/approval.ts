@@ -4,7 +4,7 @@ import { textOr } from '@/core/text'
 import { placeName, userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
 import { useDecisions, type Child } from '@/planning/decisions'
-import { VERDICT_LOOKS, isHalfApproved, verdictOfCode, type Decision } from '@/planning/verdicts'
+import { isHalfApproved, verdictLook, verdictOfCode, type Decision } from '@/planning/verdicts'
 import { downloadAddress } from '@/ui/files/addresses'
 import { askReason } from '@/ui/workflows/reason'
 import type { ForecastTask } from '../handovers'
@@ -95,7 +95,7 @@ export function useApproval(flow: ApprovalFlow) {
       if (isAwaited(row)) return 'Not submitted yet'
       const other = verdicts[1 - verdictIndex.value]
       if (!other || other === verdicts[verdictIndex.value]) return undefined
-      return `${monthName(verdictIndex.value ? 'N' : 'NN')}: ${VERDICT_LOOKS[other].text}`
+      return `${monthName(verdictIndex.value ? 'N' : 'NN')}: ${verdictLook(other).text}`
     },
 
     open(task: ForecastTask) {

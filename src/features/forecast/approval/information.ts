@@ -1,5 +1,5 @@
 import { showInformation } from '@/planning/information'
-import { VERDICT_LOOKS, verdictOfCode } from '@/planning/verdicts'
+import { verdictLook, verdictOfCode } from '@/planning/verdicts'
 import type { Flag } from '../contract'
 import { isSet } from '../figures'
 import type { ApprovalDetail } from './contract'
@@ -15,7 +15,7 @@ export const parentOf = ({ Location_Info }: ApprovalDetail) =>
 function statusOf(info: LocationInfo) {
   const verdict = verdictOfCode(info.Overall_Status)
   const isOpen = verdict === 'pending' && isAwaited(info)
-  const status = isOpen ? { text: 'Not submitted', tone: 'neutral' as const } : VERDICT_LOOKS[verdict]
+  const status = isOpen ? { text: 'Not submitted', tone: 'neutral' as const } : verdictLook(verdict)
   return { name: info.Location_Name, status, comment: info.Reject_Reason }
 }
 

@@ -12,5 +12,5 @@ export const getCopiesOfTerritory = (territory: string) =>
 
 /** Without their records, which are long. */
 export const getCurrentCopies = () => sql`
-  SELECT Territory_Code, Month, Year, TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, TOVA_Remarks
+  SELECT Territory_Code, Month, Year, TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, Is_Superseded, TOVA_Remarks
   FROM ForecastInboundMaster WHERE Overall_Status <> ${SENT}`

@@ -78,7 +78,9 @@ const figures = (plan: object) =>
 test('what is saved and submitted on the copy becomes the same plan on the service', async () => {
   await start('ti')
   await download()
+  expect((await planned()).Location_Info).toMatchObject([{ Location_Status: 'New' }])
   await enter(A, 'KGLTR', 7)
+  expect((await planned()).Location_Info).toMatchObject([{ Location_Status: 'Saved' }])
   await enter(B, 'CASES', 3)
   expect(await unplanned()).not.toContain(B)
   await enter(B, 'CASES', null)

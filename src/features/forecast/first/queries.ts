@@ -17,5 +17,5 @@ export const getUnsentChanges = (territory: string) =>
 
 export const getUnsentPlans = () => sql`
   SELECT Territory_Code, Planned_Material ->> 'Month' AS Month, Planned_Material ->> 'Year' AS Year,
-    TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, TOVA_Remarks
+    TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, Is_Superseded, TOVA_Remarks
   FROM ForecastOutboundMaster WHERE ${isUnsent} ORDER BY TEMP_REQUEST_CODE DESC`

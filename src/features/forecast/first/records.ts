@@ -175,9 +175,9 @@ function withEntry(detail: SkuDetail, entry: SkuEntry, unit: Unit): SkuDetail {
   }
 }
 
-/** A new plan is saved from its first entry on. Any other keeps its standing. */
-const infoOfSaved = ({ Location_Info, Overall_Status_Flag }: Planned) =>
-  Number(Overall_Status_Flag) === FLAG.open
+/** A new plan is saved from its first quantity on. Any other keeps its standing. */
+const infoOfSaved = ({ Location_Info, Overall_Status_Flag }: Planned, entries: readonly SkuEntry[]) =>
+  Number(Overall_Status_Flag) === FLAG.open && entries.some(({ Forecast_Qty }) => toNumber(Forecast_Qty))
     ? Location_Info.map((info) => ({ ...info, Location_Status: 'Saved' }))
     : Location_Info
 
@@ -195,7 +195,7 @@ export function withEntries(records: FirstRecords, entries: readonly SkuEntry[],
     MaterialDetail: { ...MaterialDetail, Material_Data },
     PlannedMaterial: {
       ...PlannedMaterial,
-      Location_Info: infoOfSaved(PlannedMaterial),
+      Location_Info: infoOfSaved(PlannedMaterial, entries),
       Planned_Material_Data: plannedRowsAfter(PlannedMaterial.Planned_Material_Data, changed),
     },
   }
@@ -244,7 +244,7 @@ export function reopened(records: FirstRecords): FirstRecords {
   const standing = { Overall_Status_Flag: FLAG.open, Approver_Level: 0 }
   const Location_Info = records.PlannedMaterial.Location_Info.map((info) => ({
     ...info,
-    Location_Status: 'Open',
+    Location_Status: 'Saved',
   }))
   return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing, Location_Info } }
 }

@@ -30,7 +30,7 @@ export const liquidationMap: LocationMapDescription<LiquidationCell, Liquidation
   dao,
   menus: [{ id: 'valueTypeId', label: 'Measure', field: 'ValueType', choices: MEASURES }],
   lobs: ['01', '05'],
-  read: (request) => dao.getHeatMap(request).then(liquidationGrid, noGridIfRefused),
+  read: (request) => dao.getHeatMap(request).then((page) => liquidationGrid(page, request), noGridIfRefused),
   paged: 'columns',
   pageSize: () => (device.isPhone ? 3 : 8),
   keepsPage: true,

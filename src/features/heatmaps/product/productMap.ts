@@ -56,7 +56,7 @@ export const productMap: LocationMapDescription<ComparedSales, SalesFigures> = {
     { id: 'valueTypeId', label: 'Comparison', field: 'ValueType', choices: COMPARISONS },
     { id: 'qtyTypeId', label: 'Measure', field: 'QtyType', choices: MEASURES },
   ],
-  read: (request) => dao.getHeatMap(request).then(locationGrid, noGridIfRefused),
+  read: (request) => dao.getHeatMap(request).then((page) => locationGrid(page, request), noGridIfRefused),
   pickers: { Location: 'title', Product: 'code' },
   paged: 'rows',
   pageSize: () => 10,

@@ -29,6 +29,18 @@ export const approvalRightsOf = (role: string, status: string) => ({
   maySubmit: role === 'RSM' && String(status) === '1',
 })
 
+/** Of Save and Submit, for whoever lacks the right. */
+export function whyNoSave(role: string) {
+  return role === 'RSM'
+    ? 'This stock is submitted already.'
+    : 'The RSM decides on the stock of his territories.'
+}
+
+export function whyNoSubmit(children: readonly Child<LocationApprovalRow>[]) {
+  const awaited = children.filter(({ row }) => String(row.Status) === '0').map(({ name }) => name)
+  return `The stock can be submitted once every territory has sent its own.${awaited.length ? `\n\nStill missing: ${awaited.join(', ')}` : ''}`
+}
+
 /** A row that wasn't pressed keeps its own code: "0" and "1" are both undecided. */
 export const statusOf = (child: Child<LocationApprovalRow>) =>
   child.isTouched ? String(NUMBERED_VERDICTS[overallVerdict(child)]) : child.row.Status

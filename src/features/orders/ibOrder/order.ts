@@ -2,6 +2,7 @@ import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
 import { formatDollars, formatNumber, formatRupees, isGiven, type Figure } from '@/core/money'
 import { Draft } from '@/core/service'
+import { MY_PENDING } from '@/ui/workflows/requestLists'
 import type {
   Currency,
   DepotEntry,
@@ -14,7 +15,7 @@ import type {
 import { IMMEDIATE, isInDollars, isReleased, RUPEES, totalOf, unreleasedOf } from './rules'
 
 export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
-  MyPending: 'My Pending',
+  MyPending: MY_PENDING,
   InProgress: 'In Progress',
   UnActioned: 'Unactioned',
   Actioned: 'Actioned',

@@ -44,8 +44,6 @@ export async function SubmitOrder(order: NewOrderRequest, draft = new Draft()) {
 export const getLocalOrderRequestDetail = ({ Request_Code }: { Request_Code: string }) =>
   whileBusy(() => onDevice.getOrderDetails(Request_Code))
 
-export { countUnsentOrders } from './onDevice'
-
 export async function getOrderRequestDetail(request: RequestOf<'NewOrder/GetOrderDetails'>) {
   const shape = { Cart: 'rows', Approval_Heirarchy: 'rows?' } as const
   const { Data } = await read('NewOrder/GetOrderDetails', request, shape)

@@ -100,7 +100,6 @@ test('an order that went out while it was open is not saved a second time', asyn
   const { order } = await reopened()
   await device.sendOutbound()
   await expect(Dao.SubmitOrder(forSending(order), new Draft())).rejects.toThrow()
-  expect(await Dao.countUnsentOrders()).toEqual({ waiting: 0, refused: 0 })
 })
 
 test('a refused order keeps its reason', async () => {
@@ -112,7 +111,6 @@ test('a refused order keeps its reason', async () => {
     stage: 'refused',
     reason: expect.stringContaining('Cheque bounced'),
   })
-  expect(await Dao.countUnsentOrders()).toEqual({ waiting: 0, refused: 1 })
 })
 
 test('an order whose sending got no answer can no longer be changed', async () => {

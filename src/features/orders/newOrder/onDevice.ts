@@ -1,7 +1,7 @@
 // What the device answers in the service's place.
 import { Handled, stopWith } from '@/core/failures'
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
-import { countUnsent, sendingStateOf } from '@/core/sending'
+import { sendingStateOf } from '@/core/sending'
 import { errorMessage } from '@/core/service'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import type { NewOrderProductRow, NewOrderRequest } from './contract'
@@ -58,9 +58,4 @@ export async function getOrderDetails(TEMP_REQUEST_CODE: string) {
     Cart: JSON.parse(row.Cart || '[]'),
   }
   return { order, sending: sendingStateOf(row) }
-}
-
-export async function countUnsentOrders() {
-  const { Data } = await callLocalDB<Pick<Row<'NO_Master'>, 'Overall_Status'>>(Queries.getUnsentOrders())
-  return countUnsent(Data)
 }

@@ -1,5 +1,4 @@
 import { isAmong, sql } from '@/core/localDB'
-import { SENT } from '@/device/database/schema'
 
 const AVAILABLE_CL = sql`MAX(Customer_Total_CL - Customer_Used_CL, 0)`
 
@@ -29,6 +28,3 @@ export const GetProductListByMaterials = (materialCodes: string[], customerCode:
 
 export const getOrderDetails = (code: string) =>
   sql`SELECT * FROM NO_Master WHERE TEMP_REQUEST_CODE = ${code}`
-
-export const getUnsentOrders = () =>
-  sql`SELECT Overall_Status FROM NO_Master WHERE Overall_Status IS NOT ${SENT}`

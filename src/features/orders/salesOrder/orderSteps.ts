@@ -1,10 +1,11 @@
 // What the user can do with the order on the summary. After a failure the summary stays as it was.
 import { ref } from 'vue'
-import { askConfirmation, Message } from '@/core/feedback'
+import { askBeforeLoss, Message, showDone } from '@/core/feedback'
 import { noteVisit } from '@/core/navigation'
 import { afterRefusal } from '@/core/service'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { textChoices } from '@/ui/fields/choice'
+import { approvedText, rejectedText } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
 import { createCartArray, linesOf, pricedLine } from './cart'
 import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
@@ -69,13 +70,13 @@ async function submit({ cart, shippingCode }: OpenNewOrder) {
   return true
 }
 
-async function approve({ record: { orderNo } }: OpenStoredOrder) {
+async function approve({ record: { orderNo, Approval_Heirarchy } }: OpenStoredOrder) {
   await TSOrderDao.submitTsOrderReview(orderNo, { mode: 'approve' })
-  Message.success(`Order ${orderNo} has been approved.`)
+  void showDone(approvedText(`Order ${orderNo} has been approved.`, Approval_Heirarchy))
   return true
 }
 
-async function reject({ record: { orderNo } }: OpenStoredOrder, reread: Summary['reread']) {
+async function reject({ record: { orderNo, requesterName } }: OpenStoredOrder, reread: Summary['reread']) {
   const category = { choices: textChoices(categories), missing: 'Please choose a category.' }
   const answer = await askReason(
     { title: 'Reject Order', subtitle: orderNo, missing: null, category },
@@ -85,17 +86,17 @@ async function reject({ record: { orderNo } }: OpenStoredOrder, reread: Summary[
       reread,
     },
   )
-  if (answer) Message.success(`Order ${orderNo} has been rejected.`)
+  if (answer) void showDone(rejectedText(`Order ${orderNo}`, requesterName))
   return !!answer
 }
 
 async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder, isStillShown: () => boolean) {
-  const isWanted = await askConfirmation(
+  const isWanted = await askBeforeLoss(
     `Close order ${orderNo} short? What is still pending will not be supplied.`,
   )
   if (!isWanted || !isStillShown()) return false
   await TSOrderDao.submitTsOrderShortClose(orderNo, draft)
-  Message.success(`Order ${orderNo} has been closed short.`)
+  void showDone(`Order ${orderNo} has been closed short.`)
   return true
 }
 

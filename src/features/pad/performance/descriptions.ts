@@ -5,12 +5,13 @@ import {
   AXES_GRID,
   axesGrid,
   behindLabel,
+  labelName,
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
 import { areaText } from '@/filters/scope'
 import { roundedUpBands, roundedUpColour } from '@/ui/colours/colour'
-import { fixedText, isTotalId, itemsOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
+import { fixedText, isTotalId, itemsOf, listedAxis } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
 import { PADRequestObj } from '../handovers'
@@ -49,7 +50,7 @@ export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   keptAfter: [PADPerformance, PADHeatMap],
   thresholds,
   withAxisNames,
-  read: async (request) => axesGrid(await getHeatMap(request)),
+  read: async (request) => axesGrid(await getHeatMap(request), request),
   percentageOf: ({ pct }) => pct,
   colourOf: ({ pct }, _, inForce) => roundedUpColour(pct, inForce),
   scope: ({ Value_Type, Conversion, QtyType, ...request }) => ({
@@ -81,7 +82,7 @@ export const performanceList: ListDescription<unknown, ListRequest, PerformanceR
   async read(request) {
     const received = await Get_PAD_DrillDown(request)
     return {
-      title: received[0]?.[`${request.Drill_type}_Name`],
+      title: received[0] && labelName(received[0], request, request.Drill_type),
       ...scaledRows(received, scaleOf(request), listedAxis(request) === 'MONTH'),
     }
   },
@@ -105,7 +106,7 @@ export const performanceList: ListDescription<unknown, ListRequest, PerformanceR
     })
     const { title, member } = COMPARISONS[request.PCSL_Type]
     return {
-      nameOf: (row) => rowTitle(row, request),
+      nameOf: (row) => labelName(row, request),
       judged: share(title, member),
       figures: [
         figure('PAD *', 'Pad_Actual'),

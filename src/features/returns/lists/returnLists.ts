@@ -3,7 +3,7 @@ import { formatRupees } from '@/core/money'
 import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { showPicture } from '@/ui/files/pictures'
-import { captionsAndOthers, useRequestLists, type RequestLine } from '@/ui/workflows/requestLists'
+import { captionsAndOthers, MY_PENDING, useRequestLists, type RequestLine } from '@/ui/workflows/requestLists'
 import { ReturnDetailData, toCustomerModel } from '../handovers'
 import { toCustomerOf } from '../requestHead'
 import { InvoiceAwaiting, InvoiceRejected, ReturnDetail } from '../routes'
@@ -21,6 +21,7 @@ function lineOf(row: ListedReturn): RequestLine {
     details: [to ? `To ${to.Customer_Name ?? to.Customer_Code}` : (row.Request_Date ?? '')],
     figure: Number(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
     block: headingOf(row.block),
+    status: row.block === 'AwaitingfromSAP' ? { text: 'Waits for SAP', tone: 'neutral' } : undefined,
   }
 }
 
@@ -45,7 +46,7 @@ export function useReturnLists(route: Route, IsFromIPT: 0 | 1) {
     lists: captionsAndOthers(captions),
     read: async () => rowsByList(await getSummary(Type, IsFromIPT)),
   })
-  const current = viewOf('Sales Return', '', { MyPending: 'My Pending', InProgress: 'In Progress' })
+  const current = viewOf('Sales Return', '', { MyPending: MY_PENDING, InProgress: 'In Progress' })
   const history = viewOf('Sales Return History', 'History', { Completed: 'Completed' })
 
   const lists = useRequestLists({
