@@ -19,7 +19,7 @@ function compare(contract: Members, known: KnownMembers, place: string) {
     const inner = compare(members, entry.members, `${place} ${name}`)
     found.unknown.push(...inner.unknown)
     found.missing.push(...inner.missing)
-    if (!entry.isOurs) found.ours.push(...inner.ours)
+    found.ours.push(...inner.ours)
   }
   return found
 }

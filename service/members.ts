@@ -142,7 +142,7 @@ export const members = {
     +MyPending{Request_Code} +Completed{Request_Code} +InProgress{Request_Code} +UnActioned{Request_Code}
     +Actioned{Request_Code} +Rejected{Request_Code}`,
   'NewCustomer/GetRequestDetails': `
-    imageList{title description data} ${approvers} Request_Code Status_Desc Exposure_Max_CrLimit
+    imageList{title description data} ${approvers} Request_Code Exposure_Max_CrLimit
     Projected_Annual_Turnover Proposed_Max_Credit_Limit`,
   'NewCustomer/GetCustomerDocument': 'IMAGE',
 

@@ -220,6 +220,14 @@ test('the form puts nonsense right, and leads to what is missing', async ({ page
   await answerBox(page, LEAVING)
   await expectScreen(page, 'Duplicate Check')
   await expect(field(page, 'Firm Name')).toHaveValue('')
+
+  // A state is asked for only with a GSTIN.
+  await enter(page, { 'Firm Name': 'Kale Agro' })
+  await button(page, 'Search').click()
+  await answerBox(page, 'Please Select State')
+  await expect(page.getByText('Please Select State')).toBeVisible()
+  await pick(page, 'GSTIN Applicable', 'No')
+  await expect(page.getByText('Please Select State')).toBeHidden()
 })
 
 test('a rule that a later tab has broken opens its own tab at saving', async ({ page }) => {

@@ -23,7 +23,6 @@ import {
   answerBox,
   button,
   expect,
-  expectScreen,
   goHome,
   openAllFunctions,
   openMenu,
@@ -164,7 +163,7 @@ test('a list that could not be read again is, when the signal returns, or after 
   await goHome(page)
   await button(page, 'Order Requests').click()
   await page.getByRole('listitem').first().getByRole('button').first().click()
-  await expectScreen(page, 'Order Summary')
+  await expect(page.getByRole('list', { name: 'Order lines' })).toBeVisible()
   service.accounts.closeAllSessions()
   await button(page, 'Back').click()
   const staleLists = page.getByText('These are the lists as they were last read')

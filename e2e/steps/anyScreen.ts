@@ -87,17 +87,18 @@ export async function faultsWhenEnlarged(page: Page) {
     await nextFrame()
     // By now a list has found how high its rows must be.
     await nextFrame()
-    const hides = ({ overflow, contain }: CSSStyleDeclaration) =>
-      /hidden|clip/.test(overflow) || /strict|content/.test(contain)
+    const isCut = (box: HTMLElement) => {
+      const isTooWide = box.scrollWidth > box.clientWidth + 1
+      const isTooHigh = box.scrollHeight > box.clientHeight + 4
+      // What is only for screen readers is a pixel wide.
+      if (!(isTooWide || isTooHigh) || box.clientWidth <= 1) return false
+      const { overflowX, overflowY, contain } = getComputedStyle(box)
+      const hides = (overflow: string) =>
+        /hidden|clip/.test(overflow) || (overflow === 'visible' && /strict|content|paint/.test(contain))
+      return (isTooWide && hides(overflowX)) || (isTooHigh && hides(overflowY))
+    }
     return [...document.querySelectorAll<HTMLElement>('.page *, .dialog *')]
-      .filter(
-        (box) =>
-          (box.scrollWidth > box.clientWidth + 1 || box.scrollHeight > box.clientHeight + 4) &&
-          // What is only for screen readers is a pixel wide.
-          box.clientWidth > 1 &&
-          hides(getComputedStyle(box)) &&
-          box.innerText?.trim(),
-      )
+      .filter((box) => isCut(box) && box.innerText?.trim())
       .map((box) => `cut off: ${box.innerText.slice(0, 60)}`)
   })
   const faults = [...(await faultsOf(page)), ...cutOff]

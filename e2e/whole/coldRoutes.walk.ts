@@ -5,6 +5,9 @@ const BLANK_SAMPLES = ['TestScreen', 'Collection']
 
 test.use({ viewport: { width: 360, height: 740 } })
 
+/** One look at each screen with enlarged text is enough. */
+const ENLARGING = 'ti'
+
 /** Several workers take a part each, so that the run doesn't end on one long walk. */
 const PARTS = 6
 
@@ -28,8 +31,9 @@ for (const { account, part } of walks)
       await page.goto(address)
       await comeToRest(page)
       if (!BLANK_SAMPLES.includes(name) && (await staysBlank(page))) faults.push(`${name}: blank`)
-      const found = [...(await faultsOf(page)), ...(await faultsWhenEnlarged(page)), ...pageErrors.splice(0)]
-      faults.push(...found.map((fault) => `${name}: ${fault}`))
+      const found = await faultsOf(page)
+      if (account === ENLARGING) found.push(...(await faultsWhenEnlarged(page)))
+      faults.push(...[...found, ...pageErrors.splice(0)].map((fault) => `${name}: ${fault}`))
     }
     expect(faults).toEqual([])
   })

@@ -2,7 +2,14 @@ import type { Page } from '@playwright/test'
 import { createCompany } from '../../service/company'
 import { sendsPlainReplies } from '../../service/testing/plainService'
 import { startService } from '../../service/testing/testService'
-import { comeToRest, faultsOf, goTo, putBoxesAway, screenOnShow } from '../steps/anyScreen'
+import {
+  comeToRest,
+  faultsOf,
+  faultsWhenEnlarged,
+  goTo,
+  putBoxesAway,
+  screenOnShow,
+} from '../steps/anyScreen'
 import { expect, signIn, test as base } from '../steps/tova'
 import { decisions, prepare, ways, type Way } from './ways'
 
@@ -38,8 +45,33 @@ function watchWrites(page: Page) {
   return accepted
 }
 
-for (const account of new Set([...Object.keys(ways), ...Object.keys(decisions)]))
-  test(`${account} sees and decides all on what the service is known to send`, async ({
+interface Leg {
+  way: Way
+  /** The screen that it ends on, or the path by which its decision goes out. */
+  screen?: string
+  path?: string
+}
+
+const legsOf = (account: string): Leg[] => [
+  ...Object.entries(ways[account] ?? {}).map(([screen, way]) => ({ way, screen })),
+  ...Object.entries(decisions[account] ?? {}).map(([path, way]) => ({ way, path })),
+]
+
+/** Several workers take a part each, so that the run doesn't end on one long walk. */
+const LEGS = 18
+
+const walks = [...new Set([...Object.keys(ways), ...Object.keys(decisions)])].flatMap((account) => {
+  const legs = legsOf(account)
+  const parts = Math.ceil(legs.length / LEGS)
+  return Array.from({ length: parts }, (_, part) => ({
+    account,
+    legs: legs.filter((_, place) => place % parts === part),
+    part: `${part + 1} of ${parts}`,
+  }))
+})
+
+for (const { account, legs, part } of walks)
+  test(`${account} sees and decides all on what the service is known to send (${part})`, async ({
     page,
     service,
     pageErrors,
@@ -50,16 +82,14 @@ for (const account of new Set([...Object.keys(ways), ...Object.keys(decisions)])
     const accepted = watchWrites(page)
     const faults: string[] = []
 
-    for (const [name, way] of Object.entries(ways[account] ?? {})) {
-      const found = await follow(page, way, pageErrors)
-      const screen = await screenOnShow(page)
-      if (screen !== name) found.push(`came to ${screen}`)
-      faults.push(...found.map((fault) => `${name}: ${fault}`))
-    }
-    for (const [path, way] of Object.entries(decisions[account] ?? {})) {
+    for (const { way, screen, path } of legs) {
       accepted.length = 0
-      faults.push(...(await follow(page, way, pageErrors)).map((fault) => `${path}: ${fault}`))
-      await expect.soft(() => expect(accepted).toContain(path)).toPass({ timeout: 5000 })
+      const found = await follow(page, way, pageErrors)
+      const shown = await screenOnShow(page)
+      if (screen && shown !== screen) found.push(`came to ${shown}`)
+      if (screen) found.push(...(await faultsWhenEnlarged(page)))
+      faults.push(...found.map((fault) => `${screen ?? path}: ${fault}`))
+      if (path) await expect.soft(() => expect(accepted).toContain(path)).toPass({ timeout: 5000 })
     }
     expect(faults).toEqual([])
   })

@@ -28,6 +28,7 @@ test.each([
   ['RSM', { Zone: 'West', State: 'S1', Region: 'R1', Territory: 'T1,T2' }, 'All lines · R1 place'],
   ['RSM', { Region: 'R1', Territory: 'T2' }, 'All lines · T2 place'],
   ['DS', { productCategory: 'C' }, 'All lines · All territories · Fungicides'],
+  ['DS', { initiatives: 'Field Day' }, 'All lines · All territories · Field Day'],
   ['DS', { productCategory: 'C', products: 'P,Q' }, 'All lines · All territories · 2 products'],
 ])('%s reads %j as "%s"', (Role, request, text) => {
   locationFilter.value = ['West S1 R1 T1', 'West S1 R1 T2', 'West S1 R2 T3', 'East S2 R3 T4'].map(row)

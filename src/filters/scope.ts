@@ -128,6 +128,9 @@ type Field = keyof typeof GOODS
 /** Under the names of the filters' fields. */
 export type Goods = Partial<Record<Field, string>>
 
+/** An initiative's code is its name. */
+const goodsName = (field: Field, key: string) => (field === 'initiatives' ? key : notedName(field, key))
+
 /** Products say their category too. */
 export function goodsText(goods: Goods) {
   const fields = Object.keys(GOODS) as Field[]
@@ -135,7 +138,7 @@ export function goodsText(goods: Goods) {
     ...fields.map((field) => {
       const keys = keysOf(goods[field])
       if (!keys.length || (field === 'productCategory' && keysOf(goods.products).length)) return undefined
-      return listText(keys, (key) => notedName(field, key), GOODS[field])
+      return listText(keys, (key) => goodsName(field, key), GOODS[field])
     }),
   )
 }

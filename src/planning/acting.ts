@@ -1,6 +1,5 @@
 // The role that a user acts in, and the level of the locations whose tasks he looks at.
 import { roleMapping } from '@/core/roles'
-import { userData } from '@/core/user'
 import type { Titled, UserRecord } from '@/core/userRecord'
 import type { Choice } from '@/ui/fields/choice'
 
@@ -58,7 +57,3 @@ export const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
 /** Whether a new plan begins with the question of its territory. */
 export const hasTerritoryChoice = ({ role, locations }: Acting) =>
   locations.length > (isRegionalManager(role) ? 0 : isSeller(role) ? 1 : Infinity)
-
-/** Nobody needs to be told that his own tasks are with him. */
-export const holderText = (name?: string) =>
-  name && name !== userData.value.Employee_Name ? `With ${name}` : ''

@@ -1,3 +1,4 @@
+import { userData } from '@/core/user'
 import type { Status } from '@/ui/workflows/status'
 
 /** By the service's word. What is submitted is others' turn, and what they reject comes back. */
@@ -10,3 +11,7 @@ const STATES: Record<string, Status | undefined> = {
 
 /** How a monthly plan stands, in the same words and colours on every screen. */
 export const planStatus = (word: string): Status => STATES[word] ?? { text: word, tone: 'neutral' }
+
+/** Nobody needs to be told that his own tasks are with him. */
+export const holderText = (name?: string | null) =>
+  name && name !== userData.value.Employee_Name ? `With ${name}` : ''

@@ -3,13 +3,13 @@ import '@/ui/theme.css'
 import '@/ui/controls.css'
 import { Quasar } from 'quasar'
 import iconSet from 'quasar/icon-set/svg-mdi-v7'
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, showLastWord } from '@/core/feedback'
 import { Log } from '@/core/log'
-import { createNavigation } from '@/core/navigation'
+import { createNavigation, currentMatch } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
 import {
   openSignInPage,
@@ -45,6 +45,15 @@ async function giveUp(error: unknown) {
 
 const nextPaint = () => new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
 
+/** Without a signal they come with the next screen that has one. */
+const loadRouteChecks = () =>
+  import('./routeChecks')
+    .then(({ startRouteChecks }) => startRouteChecks())
+    .catch((error: unknown) => {
+      Log.d(error)
+      watch(currentMatch, loadRouteChecks, { once: true })
+    })
+
 async function start() {
   // The application is put together while the device looks for the user.
   const storedUser = readStoredUser()
@@ -69,12 +78,12 @@ async function start() {
   // What the first screen can do without waits until it stands.
   await Promise.allSettled([router.isReady()])
   await nextPaint()
-  void import('./routeChecks').then(({ startRouteChecks }) => startRouteChecks())
-  // Without a signal, every way leads over it.
-  import('./HomeScreen.vue').catch(Log.d)
+  void loadRouteChecks()
   if (Config.isApp) void readUnsent()
   StartNotification()
   startConnectionMonitor()
+  // Without a signal every way leads over it. The first screen's figures have the line until then.
+  setTimeout(() => import('./HomeScreen.vue').catch(Log.d), 3000)
 }
 
 guardAgainstSlips()

@@ -28,6 +28,7 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
   ),
   getCustomerPortfolio: [customers.getCustomerPortfolio],
   getCustomerDetailsByCustomer: [customers.getCustomerDetailsByCustomer],
+  getCustomerNames: [(text) => customers.getCustomerNames([text])],
   getDuplicateCustomer: [
     (text) =>
       customers.getDuplicateCustomer({
@@ -39,6 +40,7 @@ const cases: Record<string, ((text: string) => Statement)[]> = {
         GstNo: text,
       }),
   ],
+  getProductNames: [(text) => filters.getProductNames([text])],
   getMaterialNames: [(text) => filters.getMaterialNames([text])],
   isCopyOf: [(text) => sql`SELECT 1 FROM ForecastInboundMaster WHERE ${forecast.isCopyOf(planKey(text))}`],
   isPlanOf: [(text) => sql`SELECT 1 FROM CollectionMaster WHERE ${collection.isPlanOf(text, text)}`],

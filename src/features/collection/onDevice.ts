@@ -4,6 +4,7 @@ import { Handled } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, saveOutbound, type Row } from '@/core/localDB'
 import { roleMapping } from '@/core/roles'
+import { placeName } from '@/core/user'
 import { deviceCopyOf, type DeviceCopy, type PlanOnDevice } from '@/planning/whichPlan'
 import type { CollectionPlan, CollectionPlanRecord, PlanChange } from './contract'
 import { monthYearOf } from './months'
@@ -47,7 +48,8 @@ export async function getDevicePlans(): Promise<PlanOnDevice[]> {
   const { Data } = await callLocalDB<PlanRow>(Queries.getUnsentPlans())
   return Data.map((row) => {
     const { TerritoryDetailsById: plan, copy } = storedPlan(row)
-    const { areaName: Territory_Name, collectionMonth: Month, collectionYear: Year } = plan
+    const { collectionMonth: Month, collectionYear: Year } = plan
+    const Territory_Name = plan.areaName || placeName(row.Territory_Code)
     return { Territory_Code: row.Territory_Code, Territory_Name, Month, Year, copy }
   })
 }

@@ -4,6 +4,7 @@ import { Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
+import { fillNames } from '@/core/missingNames'
 import { toNumber } from '@/core/money'
 import { hasShape } from '@/core/replyShape'
 import { ServiceFailure, errorMessage, serviceClient, type Draft, type ReadOptions } from '@/core/service'
@@ -75,6 +76,14 @@ export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_
 /** Nothing when the customer isn't on the device. */
 export const getCustomerDetailsByCustomer = async (customerCode: string) =>
   (await callLocalDB<Row<'CustomerMaster'>>(Queries.getCustomerDetailsByCustomer(customerCode))).Data[0]
+
+interface CustomerRow {
+  Customer_Code?: string | null
+  Customer_Name?: string | null
+}
+
+export const nameCustomers = (rows: readonly CustomerRow[]) =>
+  fillNames(rows, ['Customer_Code', 'Customer_Name'], Queries.getCustomerNames)
 
 const storedCustomer = async (code: string) =>
   Config.isApp ? getCustomerDetailsByCustomer(code) : (await findById(code)).Customer

@@ -38,6 +38,9 @@ export const getCustomerPortfolio = (customerCode: string) => sql`
 export const getCustomerDetailsByCustomer = (customerCode: string) =>
   sql`SELECT * FROM CustomerMaster WHERE Customer_Code = ${customerCode}`
 
+export const getCustomerNames = (customers: readonly string[]) =>
+  sql`SELECT Customer_Code AS Code, Customer_Name AS Name FROM CustomerMaster WHERE Customer_Code IN (${customers})`
+
 export const getDuplicateCustomer = ({ Name, City, PinCode, VatNo, PanNo, GstNo }: DuplicateSearch) => sql`
   SELECT Customer_Code, Customer_Name, City FROM CustomerMaster
   WHERE (Customer_Name LIKE ${Name} AND (City = ${City} COLLATE NOCASE OR PinCode = ${PinCode}))

@@ -1,5 +1,6 @@
 import { goOn } from '@/core/failures'
 import { serviceClient } from '@/core/service'
+import { nameMaterials } from '@/filters/productNames'
 import { withAccepted } from './adhoc/entry/adhocLines'
 import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
 import type { AdhocApprovalService, ApprovalRequest, ApprovalSave, ApprovalSubmit } from './approval/contract'
@@ -38,8 +39,11 @@ export const getApprovalSubmit = (request: ApprovalSubmit) => write(`${AT}/Appro
 
 export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
   const copy = ForecastDaoNew.copyOf(request)
-  if (copy) return getOfflineMaterialDetails(copy.records, request.Material.split(','))
-  return (await read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail)).Data
+  const detail = copy
+    ? getOfflineMaterialDetails(copy.records, request.Material.split(','))
+    : (await read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail)).Data
+  await nameMaterials(detail.Material_Details)
+  return detail
 }
 
 // Both go to the service whether or not there is a copy, and have succeeded even if the copy can't be written.

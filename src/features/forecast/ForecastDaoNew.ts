@@ -1,6 +1,6 @@
 import { stopWith } from '@/core/failures'
 import { serviceClient } from '@/core/service'
-import { nameMaterials } from '@/filters/materialNames'
+import { nameMaterials, nameProducts } from '@/filters/productNames'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import type {
@@ -98,16 +98,20 @@ export const downloadFileApproval = async (request: ApprovalRequest & { Employee
 
 export async function getPlannedProductData(request: PlannedProductRequest) {
   const copy = copyOf(request)
-  if (copy) return structuredClone(copy.records.PlannedProduct)
-  return (await read(`${AT}/GetPlannedProduct`, request, SHAPES.PlannedProduct)).Data
+  const plan = copy
+    ? structuredClone(copy.records.PlannedProduct)
+    : (await read(`${AT}/GetPlannedProduct`, request, SHAPES.PlannedProduct)).Data
+  await nameProducts(plan.Product_Details)
+  return plan
 }
 
 export async function getPlannedSKUData(request: PlannedSkuRequest) {
   const copy = copyOf(request)
-  if (copy) return Copy.plannedMaterialOf(copy.records)
-  const { Data } = await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)
-  await nameMaterials(Data.Material_Detail)
-  return Data
+  const plan = copy
+    ? Copy.plannedMaterialOf(copy.records)
+    : (await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)).Data
+  await nameMaterials(plan.Material_Detail)
+  return plan
 }
 
 /** What the service has, while a copy is on show. */
@@ -124,26 +128,42 @@ export async function getServicePlan(request: PlannedSkuRequest): Promise<Servic
 
 export async function GetProductList(request: ProductListRequest) {
   const copy = copyOf(request)
-  if (copy) return structuredClone(copy.records.ProductList)
-  return (await read(`${AT}/GetProductList`, request, SHAPES.ProductList)).Data
+  const list = copy
+    ? structuredClone(copy.records.ProductList)
+    : (await read(`${AT}/GetProductList`, request, SHAPES.ProductList)).Data
+  await nameProducts(list.Product_Details)
+  return list
 }
 
 export async function GetMaterialList(request: MaterialListRequest) {
   const copy = copyOf(request)
-  if (copy) return Copy.materialListOf(copy.records, request.Products)
-  return (await read(`${AT}/GetMaterialList`, request, SHAPES.MaterialList)).Data
+  const list = copy
+    ? Copy.materialListOf(copy.records, request.Products)
+    : (await read(`${AT}/GetMaterialList`, request, SHAPES.MaterialList)).Data
+  const products = list.Product_Details
+  await Promise.all([
+    nameProducts(products),
+    nameMaterials(products.flatMap(({ Material_List }) => Material_List)),
+  ])
+  return list
 }
 
 export async function GetProductDetail(request: ProductDetailRequest) {
   const copy = copyOf(request)
-  if (copy) return Copy.getOfflineProductDetails(copy.records, request.Product.split(','))
-  return (await read(`${AT}/GetProductDetail`, request, SHAPES.ProductDetail)).Data
+  const detail = copy
+    ? Copy.getOfflineProductDetails(copy.records, request.Product.split(','))
+    : (await read(`${AT}/GetProductDetail`, request, SHAPES.ProductDetail)).Data
+  await nameProducts(detail.Product_Details)
+  return detail
 }
 
 export async function GetMaterialDetail(request: MaterialDetailRequest) {
   const copy = copyOf(request)
-  if (copy) return Copy.getOfflineMaterialDetails(copy.records, request.Material.split(','))
-  return (await read(`${AT}/GetMaterialDetail`, request, SHAPES.MaterialDetail)).Data
+  const detail = copy
+    ? Copy.getOfflineMaterialDetails(copy.records, request.Material.split(','))
+    : (await read(`${AT}/GetMaterialDetail`, request, SHAPES.MaterialDetail)).Data
+  await nameMaterials(detail.Material_Details)
+  return detail
 }
 
 /** Stores the copy on the device; `checkOfflineData` then puts it to use. */

@@ -11,6 +11,10 @@ interface OfProduct {
 export const nameOf = ({ Material_Name, Material_Code }: OfProduct & { Material_Name?: string }) =>
   Material_Name || Material_Code
 
+/** The same of a Sales Order's line. */
+export const nameOfStored = (line: { materialName: string | null; materialCode: string }) =>
+  line.materialName || line.materialCode
+
 /** Ordering a product again opens the line that it has. */
 export const lineFor = <Line extends OfProduct>(cart: readonly Line[], { Material_Code }: OfProduct) =>
   cart.find((line) => line.Material_Code === Material_Code)

@@ -24,6 +24,7 @@ export interface OrderListRow extends Partial<
   Pick<RequestHead, 'Customer_Name' | 'Overall_Status' | 'Order_Status'>
 > {
   Request_Code: string
+  Customer_Code?: string
   Request_Date?: string
   Total_Order_Price?: Figure
 }

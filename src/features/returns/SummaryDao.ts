@@ -3,7 +3,8 @@ import { hasShape } from '@/core/replyShape'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
-import { nameMaterials } from '@/filters/materialNames'
+import { nameCustomers } from '@/features/customers/CustomerDao'
+import { nameMaterials } from '@/filters/productNames'
 import type {
   BatchKey,
   BatchSave,
@@ -11,6 +12,7 @@ import type {
   InfoRequest,
   InvoiceRequest,
   InvoiceRow,
+  LineKey,
   LineDecision,
   ReceiveStatus,
   ReturnRecord,
@@ -45,7 +47,19 @@ export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {
     ['rows', { CategoryDetail: ['record?', {}] }],
     { isSound: ({ Data }) => Data.every(({ CategoryDetail }) => areBlocks(CategoryDetail)) },
   )
+  const blocks = Data.flatMap(({ CategoryDetail }) => Object.values(CategoryDetail ?? {}))
+  await nameCustomers(blocks.flatMap(({ BlockDetail }) => BlockDetail))
   return byCategoryName<Blocks | null>(Data)
+}
+
+/** For a reply that leaves out the names of what was asked for by its codes. */
+async function withNames<Reply extends { Customer_Name?: string; Material_Name?: string }>(
+  { Customer_Code, Material_Code }: Partial<LineKey>,
+  reply: Reply,
+) {
+  const named = { Customer_Code, Material_Code, ...reply }
+  await Promise.all([nameCustomers([named]), nameMaterials([named])])
+  return named
 }
 
 const INVOICES = { Invoice_List: 'rows' } as const
@@ -53,10 +67,13 @@ const NO_INVOICES = failingWith('Error getting Invoice List. Please contact supp
 const NO_REJECTED_INVOICES = failingWith('Error getting Rejected Invoice List. Please contact support')
 
 export const ViewPlannedInvoice = async (request: RequestKey) =>
-  (await read('SalesReturn/ViewPlannedInvoice', request, INVOICES, NO_INVOICES)).Data
+  withNames(request, (await read('SalesReturn/ViewPlannedInvoice', request, INVOICES, NO_INVOICES)).Data)
 
 export const ViewRejectedInvoice = async (request: RequestKey) =>
-  (await read('SalesReturn/ViewRejectInvoice', request, INVOICES, NO_REJECTED_INVOICES)).Data
+  withNames(
+    request,
+    (await read('SalesReturn/ViewRejectInvoice', request, INVOICES, NO_REJECTED_INVOICES)).Data,
+  )
 
 export async function getInvoiceList(Customer_Code: string) {
   const { Data } = await read(
@@ -78,7 +95,7 @@ const RETURN = {
 const NO_RETURN = failingWith('Error getting Invoice Batch Detail. Please contact support')
 
 async function named(record: ReturnRecord) {
-  await nameMaterials(record.InvoiceDetail)
+  await Promise.all([nameMaterials(record.InvoiceDetail), nameCustomers([record])])
   return record
 }
 
@@ -92,12 +109,15 @@ export async function getApprovalDetail(key: RequestKey, Block_Type: string) {
 
 export async function getInfoDetail(request: InfoRequest) {
   const options = failingWith('Error getting Sales Detail. Please contact support')
-  return (await read('SalesReturn/ViewSalesDetail', request, { Trend: 'rows?' }, options)).Data
+  return withNames(
+    request,
+    (await read('SalesReturn/ViewSalesDetail', request, { Trend: 'rows?' }, options)).Data,
+  )
 }
 
 export async function getBatchDetail(batch: BatchKey) {
   const shape = { BatchCondition: ['rows', { attachArray: 'rows?' }] } as const
-  return (await read('SalesReturn/GetBatchData', batch, shape)).Data
+  return withNames(batch, (await read('SalesReturn/GetBatchData', batch, shape)).Data)
 }
 
 export const getExcelDownloadLink = async () =>

@@ -23,6 +23,9 @@ export interface RequestLine {
   block?: string
 }
 
+/** Where nobody knows its name, the code heads the line. */
+export type DescribedLine = Omit<RequestLine, 'name'> & { name?: string | null }
+
 /** Beside a code and a status, a phone has room for some twenty letters. */
 export const isCutOff = ({ remark }: RequestLine) => !!remark && remark.length > 20
 
@@ -52,7 +55,7 @@ export interface RequestListsDescription<Key extends string, Row, View> {
    * the request that he is now back from. Without this, he finds that view again, or else `view`.
    */
   viewOnArrival?(left: NoInfer<View> | undefined): NoInfer<View> | Promise<NoInfer<View>>
-  lineOf(row: NoInfer<Row>, list: NoInfer<Key>): RequestLine
+  lineOf(row: NoInfer<Row>, list: NoInfer<Key>): DescribedLine
   open(row: NoInfer<Row>, list: NoInfer<Key>): unknown
 }
 
@@ -192,18 +195,19 @@ export function useRequestLists<Key extends string, Row, View>(
 function listsOf<Key extends string, Row>(
   view: RequestView<Key, Row>,
   rows: RowsByList<Key, Row>,
-  { lineOf }: { lineOf(row: Row, list: Key): RequestLine },
+  { lineOf }: { lineOf(row: Row, list: Key): DescribedLine },
 ): ShownList<Key, Row>[] {
   const captions = typeof view.lists === 'function' ? view.lists(rows) : view.lists
   return (Object.entries(captions) as [Key, string][]).map(([key, caption]) => ({
     key,
     caption,
-    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...withStatus(lineOf(row, key), caption) }))),
+    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...whole(lineOf(row, key), caption) }))),
   }))
 }
 
-const withStatus = (line: RequestLine, caption: string) => ({
+const whole = (line: DescribedLine, caption: string): RequestLine => ({
   ...line,
+  name: line.name || line.code,
   status: caption === MY_PENDING ? awaitedStatus(line.status) : line.status && shownStatus(line.status),
 })
 

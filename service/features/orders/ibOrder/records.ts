@@ -171,6 +171,7 @@ export function listRowOf(order: Order): Required<IBOrderListRow> {
   const [Overall_Status, Order_Status] = statusOf(order)
   return {
     Request_Code: order.code,
+    Customer_Code: order.customer.code,
     Customer_Name: order.customer.name,
     Request_Date: dateText(order.day),
     Total_Order_Price: totalOf(cartOf(order), 'Total_Order_Price'),

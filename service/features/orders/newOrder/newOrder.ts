@@ -58,6 +58,7 @@ function listRowOf({
   const hasErpError = lines.some(({ Overall_Status }) => Overall_Status === '6')
   return {
     Request_Code: code,
+    Customer_Code: customer.code,
     Customer_Name: customer.name,
     Request_Date: dateText(day),
     Total_Order_Price: totalsOf(lines, availableCredit).Total_Order_Price,

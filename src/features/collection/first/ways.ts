@@ -1,5 +1,6 @@
 // Where a press leads in the first version.
 import { navTo } from '@/core/navigation'
+import { placeName } from '@/core/user'
 import type { PlanList, PlanLocationRow } from '../contract'
 import {
   CollectionFirstAction,
@@ -40,7 +41,7 @@ export async function openRow(
   territoryScreen?: typeof CollectionTerritoryPlanView,
 ) {
   if (row.totalCollection === '-') return
-  const area = { areaCode: row.areaCode, name: row.areaName ?? row.areaCode }
+  const area = { areaCode: row.areaCode, name: row.areaName || placeName(row.areaCode) }
   if (territoryScreen) await navTo(territoryScreen, { ...area, screen: 'TI' })
   else await navTo(CollectionPlanView, { ...area, screenFlow })
 }

@@ -5,6 +5,7 @@ import { onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { isChangeable } from '@/core/sending'
 import type { Draft } from '@/core/service'
+import { nameCustomers } from '@/features/customers/CustomerDao'
 import { rejectedText } from '@/ui/workflows/outcome'
 import { actor } from '../calls'
 import type { ByCustomer, ByRequest, FileSlots, LoadedLimit, OpenedForm } from '../contract'
@@ -46,11 +47,13 @@ export function useLimitRequest(line: LimitLine) {
     reread,
   })
 
-  const { data, state, load, clear } = useLoader(async (): Promise<OpenedForm<LoadedLimit>> =>
-    isNew.value
-      ? line.getRequesterForm({ CustomerUID: code, ...actor() })
-      : { record: await line.getRequesterFormView({ Request_Code: code, ...actor() }) },
-  )
+  const { data, state, load, clear } = useLoader(async () => {
+    const opened: OpenedForm<LoadedLimit> = isNew.value
+      ? await line.getRequesterForm({ CustomerUID: code, ...actor() })
+      : { record: await line.getRequesterFormView({ Request_Code: code, ...actor() }) }
+    await nameCustomers([opened.record])
+    return opened
+  })
   const sending = computed(() => data.value?.sending)
 
   async function open() {

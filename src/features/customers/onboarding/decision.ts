@@ -10,6 +10,8 @@ const LABELS: Record<keyof Limits, string> = {
   Exposure_Max_CrLimit: 'Exposure Credit Limit',
 }
 
+const NAMES = Object.keys(LABELS) as (keyof Limits)[]
+
 /** The service gives 0 for a limit that nobody has set. */
 const textOf = (figure: Figure | null | undefined) => (toNumber(figure) ? String(figure) : '')
 
@@ -19,10 +21,17 @@ export const limitsOf = (request?: RequestDetails): Limits => ({
   Exposure_Max_CrLimit: textOf(request?.Exposure_Max_CrLimit),
 })
 
-export const limitFacts = (limits: Limits) =>
+/** As the user has left them. A limit that nobody has set goes back as the service gave it. */
+export const limitsToSend = (entered: Limits, request: RequestDetails) =>
   Object.fromEntries(
-    (Object.keys(LABELS) as (keyof Limits)[]).map((name) => [LABELS[name], rupeesIfGiven(limits[name])]),
-  )
+    NAMES.map((name) => [
+      name,
+      entered[name] || (toNumber(request[name]) ? '' : String(request[name] ?? '')),
+    ]),
+  ) as Record<keyof Limits, string>
+
+export const limitFacts = (limits: Limits) =>
+  Object.fromEntries(NAMES.map((name) => [LABELS[name], rupeesIfGiven(limits[name])]))
 
 const limit = (path: keyof Limits, required: string | false, disabled = false): Field<Limits> => ({
   kind: 'number',

@@ -6,6 +6,7 @@ import { beforeToday, notAfterToday } from '@/core/validators'
 import { useForm } from '@/ui/forms/useForm'
 import type { DuplicateCheck, RequestDetails, StoredEntries } from '../contract'
 import { draftOfCheck, draftOfCopy, draftOfUpdate } from './arrival'
+import { limitsOf, limitsToSend } from './decision'
 import { blankCheck, checkSections, stateChoicesOf } from './duplicateCheck'
 import * as rules from './formRules'
 import { formSections, type Tab } from './formSections'
@@ -166,4 +167,17 @@ test('today is too late for a birth, and in time for a demand draft', () => {
   const days = [-1, 0, 1].map((offset) => getDateAfterGivendays(TodayDate(), offset))
   expect(days.map((day) => beforeToday('no')(day, {}))).toEqual([undefined, 'no', 'no'])
   expect(days.map((day) => notAfterToday('no')(day, {}))).toEqual([undefined, undefined, 'no'])
+})
+
+test('a limit that nobody has set goes back as it came, and an emptied one empty', () => {
+  const request = {
+    Projected_Annual_Turnover: '2500000.00',
+    Proposed_Max_Credit_Limit: '100000',
+    Exposure_Max_CrLimit: '0',
+  } as RequestDetails
+  expect(limitsToSend(limitsOf(request), request)).toEqual(request)
+  expect(limitsToSend({ ...limitsOf(request), Proposed_Max_Credit_Limit: '' }, request)).toEqual({
+    ...request,
+    Proposed_Max_Credit_Limit: '',
+  })
 })

@@ -90,7 +90,7 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
   }
   return {
     code: record.Material_Code,
-    name: record.Material_Name,
+    name: record.Material_Name ?? record.Material_Code,
     record,
     caseSize,
     quantities: [

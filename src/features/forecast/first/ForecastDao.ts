@@ -1,5 +1,6 @@
 import { showDone } from '@/core/feedback'
 import { serviceClient } from '@/core/service'
+import { nameMaterials } from '@/filters/productNames'
 import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import { SUMMARY_SHAPE } from '../ForecastDaoNew'
@@ -84,9 +85,11 @@ export async function getOfflineData(request: OfflineRequest) {
 }
 
 export async function getUnplannedMaterialData(request: UnplannedRequest) {
-  const copy = copyOf(request)
-  if (copy) return copy.UnplannedProductList
-  return (await read(`${AT}/GetUnPlannedProductList`, request, SHAPES.UnplannedProductList)).Data
+  const list =
+    copyOf(request)?.UnplannedProductList ??
+    (await read(`${AT}/GetUnPlannedProductList`, request, SHAPES.UnplannedProductList)).Data
+  await nameMaterials(list.Products.flatMap(({ Materials }) => Materials))
+  return list
 }
 
 export async function getPlannedMaterialData(request: PlannedRequest) {

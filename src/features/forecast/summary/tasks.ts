@@ -1,7 +1,8 @@
 // What the forecasts' summaries have in common.
 import { monthText } from '@/core/dates'
 import { placeName, userData } from '@/core/user'
-import { holderText, type Acting } from '@/planning/acting'
+import type { Acting } from '@/planning/acting'
+import { holderText } from '@/planning/planStatus'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { ERROR, statusWord } from '../status'
 import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
@@ -20,15 +21,14 @@ function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['statu
 /** For the plan that opens from a task. */
 export const errorOf = ({ Remark = '' }: TaskRow, list: string) => (list === 'Error' ? Remark : undefined)
 
-function holderOf({ Pending_With_Emp_Name: name }: TaskRow, list: string) {
-  return list === 'Completed' && name ? `By ${name}` : holderText(name)
-}
+const peopleOf = ({ Pending_With_Emp_Name: name }: TaskRow, list: string) =>
+  list === 'Completed' && name ? `By ${name}` : holderText(name)
 
 export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLine => ({
   code: row.Loc_Code,
   name: row.Loc_Name || placeName(row.Loc_Code),
   figure: monthText(row.Month, row.Year),
-  details: [row.Remark ? '' : holderOf(row, list)],
+  details: [row.Remark ? '' : peopleOf(row, list)],
   remark: row.Remark,
   status: statusOf(row, list),
 })

@@ -3,6 +3,8 @@ import { showAlert } from '@/core/feedback'
 import { hasShape, type Shape } from '@/core/replyShape'
 import { serviceClient, type Draft, type ServiceReply } from '@/core/service'
 import { userData } from '@/core/user'
+import { nameCustomers } from '@/features/customers/CustomerDao'
+import { nameMaterials } from '@/filters/productNames'
 import type { ProductSelection } from '../catalogue'
 import type { IBOrder, IBOrderDetails, IBOrderService } from './contract'
 
@@ -60,11 +62,17 @@ export async function getOrderSummary(request: RequestOf<'IBOrder/RequestSummary
     Error_orders: 'rows',
     rejected_orders: 'rows',
   })
+  await nameCustomers(Object.values(Data).flat())
   return Data
 }
 
+async function named(order: IBOrderDetails) {
+  await nameMaterials(order.Cart)
+  return order
+}
+
 export const getOrderRequestDetail = async (request: RequestOf<'IBOrder/GetOrderDetails_New'>) =>
-  (await read('IBOrder/GetOrderDetails_New', request, ORDER)).Data
+  named((await read('IBOrder/GetOrderDetails_New', request, ORDER)).Data)
 
 export const submitOrderAppoveDetail = (order: RequestOf<'IBOrder/ApproveOrder'>) =>
   write('IBOrder/ApproveOrder', order)
@@ -77,7 +85,7 @@ export const getSendToSap = (request: RequestOf<'IBOrder/SendToSap'>) => write('
 /** The order as it now stands: from the reply to a change, or else read again. */
 const orderAfter = async (reply: ServiceReply, Request_Code: string) =>
   hasShape<IBOrderDetails>(reply, ORDER)
-    ? reply.Data
+    ? named(reply.Data)
     : getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
 
 export const saveForSendToSAP = async (request: RequestOf<'IBOrder/SaveOrder'>) =>

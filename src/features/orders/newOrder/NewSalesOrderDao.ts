@@ -5,6 +5,8 @@ import { showAlert, whileBusy } from '@/core/feedback'
 import { hasShape } from '@/core/replyShape'
 import { Draft, errorMessage, serviceClient } from '@/core/service'
 import { userData } from '@/core/user'
+import { nameCustomers } from '@/features/customers/CustomerDao'
+import { nameMaterials } from '@/filters/productNames'
 import type { ProductSelection } from '../catalogue'
 import type { DepotChange, NewOrderRequest, NewOrderService, OrderDetails } from './contract'
 import * as onDevice from './onDevice'
@@ -42,12 +44,19 @@ export async function SubmitOrder(order: NewOrderRequest, draft = new Draft()) {
 export const getLocalOrderRequestDetail = ({ Request_Code }: { Request_Code: string }) =>
   whileBusy(() => onDevice.getOrderDetails(Request_Code))
 
-export const getOrderRequestDetail = async (request: RequestOf<'NewOrder/GetOrderDetails'>) =>
-  (await read('NewOrder/GetOrderDetails', request, { Cart: 'rows', Approval_Heirarchy: 'rows?' })).Data
+export async function getOrderRequestDetail(request: RequestOf<'NewOrder/GetOrderDetails'>) {
+  const shape = { Cart: 'rows', Approval_Heirarchy: 'rows?' } as const
+  const { Data } = await read('NewOrder/GetOrderDetails', request, shape)
+  await nameMaterials(Data.Cart)
+  return Data
+}
 
 /** It blocks nothing: a seller who has just saved an order on a weak signal must be able to go on. */
-export const getOrderSummary = async (request: RequestOf<'NewOrder/RequestSummary'>) =>
-  (await read('NewOrder/RequestSummary', request, REQUEST_LIST_ROWS, { background: 'line' })).Data
+export async function getOrderSummary(request: RequestOf<'NewOrder/RequestSummary'>) {
+  const { Data } = await read('NewOrder/RequestSummary', request, REQUEST_LIST_ROWS, { background: 'line' })
+  await nameCustomers(Object.values(Data).flat())
+  return Data
+}
 
 export const submitOrderAppoveDetail = (order: RequestOf<'NewOrder/ApproveOrder'>) =>
   write('NewOrder/ApproveOrder', order)
@@ -55,8 +64,13 @@ export const submitOrderAppoveDetail = (order: RequestOf<'NewOrder/ApproveOrder'
 export const submitOrderReject = (request: RequestOf<'NewOrder/RejectOrder'>) =>
   write('NewOrder/RejectOrder', request)
 
-export const ChangeDepot = async (request: RequestOf<'NewOrder/ChangeDepot'>) =>
-  (await read('NewOrder/ChangeDepot', request, { depotArr: ['rows', { Products: 'rows?' }] })).Data
+export async function ChangeDepot(request: RequestOf<'NewOrder/ChangeDepot'>) {
+  const { Data } = await read('NewOrder/ChangeDepot', request, {
+    depotArr: ['rows', { Products: 'rows?' }],
+  })
+  await nameMaterials(Data.depotArr.flatMap(({ Products }) => Products))
+  return Data
+}
 
 /** Gives the order's new chain. */
 export async function UpdateDepotAndHerarichy(change: DepotChange) {

@@ -83,14 +83,7 @@ async function savedOrder(Request_Code: string): Promise<OpenOrder> {
 
 async function request(Request_Code: string): Promise<OpenOrder> {
   const record = await getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
-  const { Customer_Name, Shipping_Address } = record
-  const known = Customer_Name && Shipping_Address ? undefined : await partiesOf(record)
-  return {
-    kind: 'request',
-    record,
-    customerName: Customer_Name || (known?.customerName ?? ''),
-    shippingAddress: Shipping_Address || (known?.shippingAddress ?? ''),
-  }
+  return { kind: 'request', record, ...(await partiesOf(record)) }
 }
 
 export function openOrder(type: string, id: string) {

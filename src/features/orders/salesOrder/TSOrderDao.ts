@@ -1,10 +1,13 @@
 // This order always goes to the service, whatever the user's role.
 import { byCategoryName, rowsByCategory, UNFILTERED, type SummaryType } from '@/core/categories'
 import { Message, showAlert } from '@/core/feedback'
+import { fillNames } from '@/core/missingNames'
 import { serviceClient, type Draft, type ReadOptions, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import { isRecord } from '@/device/http'
+import { nameCustomers } from '@/features/customers/CustomerDao'
+import { getMaterialNames } from '@/filters/queries'
 import type {
   Actor,
   CollectionPlan,
@@ -37,6 +40,7 @@ export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {
     ['rows', { CategoryDetail: 'rows?' }],
     failingWith(`Error getting Order ${Type ? 'History List' : 'List'}. Please contact support`),
   )
+  await nameCustomers(Data.flatMap(({ CategoryDetail }) => CategoryDetail ?? []))
   return rowsByCategory(byCategoryName(Data))
 }
 
@@ -46,6 +50,7 @@ export async function getOrderDetail(Request_Code: string, Customer_Code: string
     { Request_Code, Customer_Code },
     { cartDetail: 'rows', Approval_Heirarchy: 'rows?' },
   )
+  await fillNames(Data.cartDetail, ['materialCode', 'materialName'], getMaterialNames)
   return Data
 }
 

@@ -79,7 +79,7 @@ export interface TSOrderRequest extends Actor {
 export interface StoredLine {
   materialCode: string
   iProductModelId: string | number
-  materialName: string
+  materialName: string | null
   orderQty: Figure
   /** Not yet executed. */
   pendingQty: Figure
@@ -97,7 +97,7 @@ export interface StoredLine {
 export interface SalesOrderRecord {
   orderNo: string
   depotCode: string
-  depotName: string
+  depotName: string | null
   /** Day-month-year, once it is known. */
   etaDate?: string | null
   cartDetail: StoredLine[]
@@ -151,7 +151,7 @@ export interface CollectionPlan {
 
 export interface SplitDepot {
   Depot_Code: string
-  Depot_Name: string
+  Depot_Name: string | null
 }
 
 export interface SplitLine {

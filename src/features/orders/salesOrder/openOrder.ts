@@ -3,6 +3,7 @@ import type { Figure } from '@/core/money'
 import { orGoBack } from '@/core/navigation'
 import { Draft } from '@/core/service'
 import { pickedCustomer } from '@/features/customers/handovers'
+import { nameOfStored } from '../cart'
 import { tsOrderCart } from '../handovers'
 import { isLessStock, linesOf, pricedLine, type Cart } from './cart'
 import type { OrderFormData, SalesOrderRecord } from './contract'
@@ -88,7 +89,7 @@ export function storedOrderReader(requestCode: string, customerCode: string) {
       form,
       shippingCode: record.shippingCode ?? firstAddressOf(form),
       lines: record.cartDetail.map((line) => ({
-        name: line.materialName,
+        name: nameOfStored(line),
         quantity: line.orderQty,
         priced: pricedStoredLine(line),
         pendingQty: line.pendingQty,

@@ -162,8 +162,10 @@ describe('a split', () => {
     expect(splitProblem([line('A', a), line('B', b)], depot)).toBe(problem)
   })
 
-  test('needs its depot', () => {
-    expect(splitProblem([line('A', '1')], { ...depot, Depot_Name: '' })).toBe('Please select Depot')
+  test('needs its depot, which may have a code alone', () => {
+    const lines = [line('A', '1')]
+    expect(splitProblem(lines, joinedDepots([{ Depot_Code: 'D1', Depot_Name: null }]))).toBe(undefined)
+    expect(splitProblem(lines, joinedDepots([]))).toBe('Please select Depot')
   })
 
   test('sends the order back with the chosen depots, and their stock or none', () => {

@@ -1,23 +1,22 @@
 import { toNumber, type Figure } from '@/core/money'
+import { nameOfStored } from '../cart'
 import type { Actor, SalesOrderRecord, SplitDepot, SplitRequest, StoredLine } from './contract'
 
-/** One depot, or several with their codes and their names each joined. */
-export const joinedDepots = (depots: readonly SplitDepot[]): SplitDepot => ({
+/** One depot, or several with their codes and their names each joined. A depot without a name goes by its code. */
+export const joinedDepots = (depots: readonly SplitDepot[]) => ({
   Depot_Code: depots.map(({ Depot_Code }) => Depot_Code).join(', '),
-  Depot_Name: depots.map(({ Depot_Name }) => Depot_Name).join(', '),
+  Depot_Name: depots.map(({ Depot_Code, Depot_Name }) => Depot_Name || Depot_Code).join(', '),
 })
 
 export const depotText = ({ Depot_Code, Depot_Name }: SplitDepot) =>
-  [Depot_Code, Depot_Name].filter(Boolean).join(' | ')
+  [...new Set([Depot_Code, Depot_Name])].filter(Boolean).join(' | ')
 
-export const ownDepot = ({ depotCode, depotName }: SalesOrderRecord): SplitDepot => ({
-  Depot_Code: depotCode,
-  Depot_Name: depotName,
-})
+export const ownDepot = ({ depotCode, depotName }: SalesOrderRecord) =>
+  joinedDepots([{ Depot_Code: depotCode, Depot_Name: depotName }])
 
 /** The depots that are to supply a split, and their stock for each of the order's lines, as far as it is known. */
 export interface Supply {
-  depot: SplitDepot
+  depot: ReturnType<typeof joinedDepots>
   stocks: readonly (Figure | null | undefined)[]
 }
 
@@ -36,9 +35,9 @@ const executeQtyOf = ({ dispatchQty }: StoredLine) => Number(dispatchQty ?? 0)
 
 function lineProblem(line: StoredLine) {
   const quantity = executeQtyOf(line)
-  if (!(quantity >= 0)) return `Execute Qty must be a positive number for "${line.materialName}"`
+  if (!(quantity >= 0)) return `Execute Qty must be a positive number for "${nameOfStored(line)}"`
   if (quantity > toNumber(line.pendingQty))
-    return `Executed qty must be less than or equal to balance qty for "${line.materialName}"`
+    return `Executed qty must be less than or equal to balance qty for "${nameOfStored(line)}"`
 }
 
 /** What keeps a split from being sent, if anything does. The stock doesn't. */

@@ -1,0 +1,18 @@
+import { fillNames } from '@/core/missingNames'
+import * as Queries from './queries'
+
+interface MaterialRow {
+  Material_Code?: string | null
+  Material_Name?: string | null
+}
+
+interface ProductRow {
+  Product_Code?: string | null
+  Product_Name?: string | null
+}
+
+export const nameMaterials = (rows: readonly MaterialRow[]) =>
+  fillNames(rows, ['Material_Code', 'Material_Name'], Queries.getMaterialNames)
+
+export const nameProducts = (rows: readonly ProductRow[]) =>
+  fillNames(rows, ['Product_Code', 'Product_Name'], Queries.getProductNames)
