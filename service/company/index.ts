@@ -7,7 +7,6 @@ export {
   customersIn,
   duesOf,
   newCustomersOf,
-  type AgainstTarget,
 } from './areaFigures'
 export * from './channelStock'
 export { createCompany } from './company'
