@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { TestService } from '../../service/testing/testService'
+import type { DetailRequest, TrackingDetailPage } from '../../src/features/liquidity/tracking/contract'
 import { applyFilter } from '../steps/choices'
 import {
   approveAll,
@@ -45,6 +47,20 @@ async function lookElsewhere(page: Page) {
   await openMenu(page, 'GSTIN Verification')
   await expectScreen(page, /GSTIN/)
   await button(page, 'Back').click()
+}
+
+/** Meanwhile a second phone counts one of the product's customers, 5 and 2. */
+async function countElsewhere(
+  service: TestService,
+  request: DetailRequest,
+  { Customer_List }: TrackingDetailPage,
+) {
+  const { post } = await service.signIn('ti')
+  const { Customer_Code, Product_Code } = Customer_List[1]!
+  const line = { Product_Code, Distributor_Stock: '5', Dealer_Stock: '2' }
+  const item = { Tracking_Type: 'Customer', Customer_Code, Product_Code: 'NA' }
+  const saved = { ...request, ...item, Save_Type: 'SAVE', Product_List: [line] }
+  expect(await post('LiquidityTracking/SaveStock' as string, saved)).toMatchObject({ Code: 200 })
 }
 
 test('a month is counted, rejected, corrected, approved and looked at from above', async ({
@@ -204,17 +220,20 @@ test('bad stock is refused, and nothing that was typed is lost', async ({ page }
 
 test('a new month that was changed from its view keeps its type, and each screen its place', async ({
   page,
+  service,
 }) => {
   await signIn(page, 'ti')
   await startMonth(page, 'Customer')
   await page.setViewportSize({ width: 1180, height: 820 })
   await button(page, 'View').click()
+  const reply = page.waitForResponse('**/GetStockDetail')
   await stockLines(page).first().click()
   await expectScreen(page, 'Stock Entry')
   await fillStock(stockLines(page).first(), '8', '1')
+  await countElsewhere(service, (await reply).request().postDataJSON(), (await (await reply).json()).Data)
   await saveEntry(page, 'Update')
   await lookElsewhere(page)
-  await expect(stockTotals(page)).toContainText('Stock kg / L9')
+  await expect(stockTotals(page)).toContainText('Stock kg / L16')
   await button(page, 'Back').click()
   await expectScreen(page, 'Stock by Customer')
   await lookElsewhere(page)
