@@ -6,7 +6,15 @@ import { Draft } from '@/core/service'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { startDevice } from '../../../../service/testing/testDevice'
 import * as Dao from '../LiquidityTrackerDao'
-import { FIGURE_RULE, addedLine, additionRefusal, blankLine, calculateLSOM, sendingRefusal } from './lines'
+import {
+  FIGURE_RULE,
+  addedLine,
+  additionRefusal,
+  blankLine,
+  calculateLSOM,
+  onPresentLines,
+  sendingRefusal,
+} from './lines'
 
 test.each([
   ['12.7', '12', []],
@@ -26,8 +34,24 @@ test.each([
   expect(calculateLSOM({ SOMOS, SS, EOMCS })).toBe(LSOM),
 )
 
+type Lines = ReturnType<typeof addedLine>[]
+
 const sku = (Material_Code: string) => ({ Material_Code, Material_Name: Material_Code })
 const listed = [addedLine([], sku('A'), '1')]
+
+test.each([
+  ['what was changed here', 'A1 B5', 'A1 B2', 'A1 B2', 'A1 B5'],
+  ['what was changed elsewhere', 'A1 B5', 'A1 B2', 'A9 B2', 'A9 B5'],
+  ['a line deleted here', 'A1', 'A1 B2', 'A9 B2', 'A9'],
+  ['a line deleted elsewhere', 'A1 B5', 'A1 B2', 'B2', 'B5'],
+  ['lines added on both sides', 'A1 C3', 'A1', 'A1 D4', 'A1 C3 D4'],
+  ['an update that had arrived already', 'A7 C3', 'A1 B2', 'A7 C3', 'A7 C3'],
+])('an update keeps %s', (_what, ...states) => {
+  const linesIn = (state: string) =>
+    state.split(' ').map((line) => addedLine([], sku(line[0]!), line.slice(1)))
+  const [entered, opened, present, sent] = states.map(linesIn) as [Lines, Lines, Lines, Lines]
+  expect(onPresentLines(entered, opened, present)).toEqual(sent)
+})
 
 test.each([
   [undefined, '', 'Please Select Material Code'],

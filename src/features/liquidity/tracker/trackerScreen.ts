@@ -5,8 +5,9 @@ import { askBeforeLeaving } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import type { ServiceReply } from '@/core/service'
 import type { ProductCategory } from '@/filters/contract'
-import { getTrackerCategories } from '../LiquidityTrackerDao'
-import { enteredIn, failureText, sendingRefusal, type TrackerEntries } from './lines'
+import { getTrackerCategories, liquidityDetailId } from '../LiquidityTrackerDao'
+import type { TrackerLine } from './contract'
+import { enteredIn, failureText, onPresentLines, sendingRefusal, type TrackerEntries } from './lines'
 
 /** Reads them once in a screen's life. */
 export function keptCategories(lobs: () => string) {
@@ -33,3 +34,6 @@ export const requireComplete = (entries: TrackerEntries, isNew: boolean) =>
   stopAt(sendingRefusal(entries, isNew))
 
 export const requireStored = ({ Code }: ServiceReply) => stopAt(Code === 200 ? undefined : failureText(Code))
+
+export const linesToUpdate = async (id: string, entered: TrackerLine[], opened: TrackerLine[]) =>
+  onPresentLines(entered, opened, (await liquidityDetailId(id)).LiquidityTrackerArray)
