@@ -1,5 +1,6 @@
 // One record and one filter for the dashboard's four routes, each of which has a screen of its own.
 import { computed, shallowRef } from 'vue'
+import { TodayDate, toDateText } from '@/core/dates'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { currentMatch } from '@/core/navigation'
@@ -13,9 +14,12 @@ export const NO_DATA = 'No Data Found Against the selected Filter'
 const { data, state, load } = useLoader(async (...asked: Parameters<typeof getDashboard>) => ({
   request: asked[0],
   record: await getDashboard(...asked),
+  readOn: new Date(),
 }))
 export { state }
 export const dashboardModel = computed(() => data.value?.record)
+/** The day of the figures. */
+export const dashboardDate = computed(() => data.value?.readOn ?? new Date())
 export const dashboardArea = computed(() => data.value && areaText(data.value.request))
 
 export const hasFigures = computed(() => !!dashboardModel.value?.YTD?.Main)
@@ -30,9 +34,10 @@ async function setDashboardData(...args: Parameters<typeof getDashboard>) {
   if (!hasFigures.value && isOnDashboard()) void showAlert(NO_DATA)
 }
 
-/** Once there is a record, it stays until a filter replaces it. */
+/** Once there is a record, it stays until a filter replaces it, or another day begins. */
 export async function loadOnce() {
-  if (!dashboardModel.value && state.value !== 'loading') await setDashboardData(ownRequest(), 'start')
+  if (state.value === 'loading' || (data.value && toDateText(data.value.readOn) === TodayDate())) return
+  await setDashboardData(data.value?.request ?? ownRequest(), 'start')
 }
 
 // The filter's controls would weigh on every start, so they come with its first opening.
