@@ -248,10 +248,12 @@ test('a phone that has stayed open asks anew on another day, and up to the new m
   }
   const calendar = ['/DispatchPlanning', '/DispatchPlanningSummary'] as const
   const padDashboard = ['/PAD/PadDashboard', '/GetPADDashboardData'] as const
+  const sales = ['/PerformanceReport/Sales', '/SalesPerformance/GetPerformance'] as const
 
   await openDashboard(page, 'rsm')
   await visit(...calendar)
   await visit(...padDashboard)
+  await visit(...sales)
   const today = new Date()
   const later = new Date(today.getFullYear(), today.getMonth() + 1, 2, 12)
   await page.clock.setSystemTime(later)
@@ -259,6 +261,7 @@ test('a phone that has stayed open asks anew on another day, and up to the new m
   const To = String(later.getMonth() + 1)
   expect(await visit(...calendar)).toMatchObject({ To })
   expect(await visit(...padDashboard)).toMatchObject({ To })
+  await visit(...sales)
   await visit('/Menu', '/GetDashboard')
   await expect(page.getByText('As on Date : 2-')).toBeVisible()
 })

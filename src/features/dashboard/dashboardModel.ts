@@ -1,6 +1,5 @@
 // One record and one filter for the dashboard's four routes, each of which has a screen of its own.
 import { computed, shallowRef } from 'vue'
-import { TodayDate, toDateText } from '@/core/dates'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { currentMatch } from '@/core/navigation'
@@ -11,15 +10,16 @@ import { DashBoardDrilldown, DashBoardDues, Dashboard, Menu } from './routes'
 
 export const NO_DATA = 'No Data Found Against the selected Filter'
 
-const { data, state, load } = useLoader(async (...asked: Parameters<typeof getDashboard>) => ({
-  request: asked[0],
-  record: await getDashboard(...asked),
-  readOn: new Date(),
-}))
+const { data, state, readAt, isOfToday, load } = useLoader(
+  async (...asked: Parameters<typeof getDashboard>) => ({
+    request: asked[0],
+    record: await getDashboard(...asked),
+  }),
+)
 export { state }
 export const dashboardModel = computed(() => data.value?.record)
 /** The day of the figures. */
-export const dashboardDate = computed(() => data.value?.readOn ?? new Date())
+export const dashboardDate = computed(() => readAt.value ?? new Date())
 export const dashboardArea = computed(() => data.value && areaText(data.value.request))
 
 export const hasFigures = computed(() => !!dashboardModel.value?.YTD?.Main)
@@ -36,7 +36,7 @@ async function setDashboardData(...args: Parameters<typeof getDashboard>) {
 
 /** Once there is a record, it stays until a filter replaces it, or another day begins. */
 export async function loadOnce() {
-  if (state.value === 'loading' || (data.value && toDateText(data.value.readOn) === TodayDate())) return
+  if (state.value === 'loading' || isOfToday()) return
   await setDashboardData(data.value?.request ?? ownRequest(), 'start')
 }
 
