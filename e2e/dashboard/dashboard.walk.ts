@@ -239,3 +239,29 @@ test.describe('before the application is stored on the device', () => {
     await expect(page.getByRole('alertdialog')).toHaveCount(0)
   })
 })
+
+test('a phone that has stayed open asks anew on another day, and up to the new month', async ({ page }) => {
+  const visit = async (address: string, path: string) => {
+    const asked = page.context().waitForEvent('request', (sent) => sent.url().endsWith(path))
+    await page.evaluate((address) => (location.hash = address), address)
+    return (await asked).postDataJSON() as { To?: string }
+  }
+  const calendar = ['/DispatchPlanning', '/DispatchPlanningSummary'] as const
+  const padDashboard = ['/PAD/PadDashboard', '/GetPADDashboardData'] as const
+  const sales = ['/PerformanceReport/Sales', '/SalesPerformance/GetPerformance'] as const
+
+  await openDashboard(page, 'rsm')
+  await visit(...calendar)
+  await visit(...padDashboard)
+  await visit(...sales)
+  const today = new Date()
+  const later = new Date(today.getFullYear(), today.getMonth() + 1, 2, 12)
+  await page.clock.setSystemTime(later)
+
+  const To = String(later.getMonth() + 1)
+  expect(await visit(...calendar)).toMatchObject({ To })
+  expect(await visit(...padDashboard)).toMatchObject({ To })
+  await visit(...sales)
+  await visit('/Menu', '/GetDashboard')
+  await expect(page.getByText('As on Date : 2-')).toBeVisible()
+})

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { TodayDate, toDateText } from './dates'
 import { Handled } from './failures'
 import { noteShift } from './shift'
 
@@ -10,6 +11,7 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
   const data = shallowRef<Data>()
   /** For telling "nothing there" from "not read yet" and "could not be read". */
   const state = shallowRef<'idle' | 'loading' | 'loaded' | 'failed'>('idle')
+  const readAt = shallowRef<Date>()
   let latest = 0
 
   async function load(...args: Args): Promise<Data> {
@@ -21,6 +23,7 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
     })
     if (turn !== latest) throw new Handled('Overtaken by a later read')
     data.value = result
+    readAt.value = new Date()
     noteShift()
     state.value = 'loaded'
     return result
@@ -28,9 +31,12 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
 
   function clear() {
     latest++
-    data.value = undefined
+    data.value = readAt.value = undefined
     state.value = 'idle'
   }
 
-  return { data, state, load, clear }
+  /** For figures that stay between visits: a phone keeps its screens open for days. */
+  const isOfToday = () => !!readAt.value && toDateText(readAt.value) === TodayDate()
+
+  return { data, state, readAt, isOfToday, load, clear }
 }

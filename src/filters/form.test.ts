@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { currentMonth } from '@/core/dates'
 import { recordFeedback, signInAs } from '@/core/testing'
 import type { Choice } from '@/ui/fields/choice'
 import type { LocationRow } from './contract'
@@ -157,6 +158,17 @@ test('a dialog opens on what was last applied, whatever was chosen or reset sinc
   expect(form.selection()).toMatchObject({ Zone: 'Z1,Z2', State: 'NA' })
   expect(await reopened()).toMatchObject({ Zone: 'Z2', State: 'S3' })
   expect(listsOf(form).slice(1)).toEqual(['Z1,Z2', 'S3', 'R4', ''])
+})
+
+test('a dialog that was opened and left as it was has the next day’s dates', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
+  const form = createFilterForm(() => periodFields(4, currentMonth()))
+  await form.update()
+  vi.setSystemTime(new Date(2027, 0, 1))
+  form.restore()
+  await form.update()
+  expect(form.selection()).toEqual({ startDate: '4', endDate: '1' })
+  vi.useRealTimers()
 })
 
 test('a screen that shows something else than it first opened with has both', async () => {

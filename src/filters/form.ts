@@ -1,4 +1,5 @@
 import { nextTick, shallowReactive, shallowRef } from 'vue'
+import { TodayDate } from '@/core/dates'
 import { goOn } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
@@ -52,6 +53,7 @@ export function createFilterForm<Name extends string>(
 ) {
   const controls = shallowRef<FilterControl<Name>[]>([])
   let isChanged = false
+  let begunOn = ''
   let backToApplied: (() => void) | undefined
 
   const byName = <Value>(valueOf: (control: FilterControl<Name>) => Value) =>
@@ -85,6 +87,7 @@ export function createFilterForm<Name extends string>(
   }
 
   function begin(selection: Partial<FilterSelection<Name>>) {
+    begunOn = TodayDate()
     const fields = Object.entries(describe()) as [Name, FilterField<Name>][]
     controls.value = fields.map(([name, field]) => {
       const codes = selection[name] ?? 'NA'
@@ -140,10 +143,10 @@ export function createFilterForm<Name extends string>(
     controls,
     update,
     choose,
-    /** Forgets what was chosen and never applied. */
+    /** Forgets what was chosen and never applied, and the dates with which it began on an earlier day. */
     restore() {
       if (backToApplied) backToApplied()
-      else if (isChanged) controls.value = []
+      else if (isChanged || begunOn !== TodayDate()) controls.value = []
       isChanged = false
     },
     /** Gives what makes the present choices those of the screen, once it shows them. */

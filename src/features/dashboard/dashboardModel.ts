@@ -10,12 +10,16 @@ import { DashBoardDrilldown, DashBoardDues, Dashboard, Menu } from './routes'
 
 export const NO_DATA = 'No Data Found Against the selected Filter'
 
-const { data, state, load } = useLoader(async (...asked: Parameters<typeof getDashboard>) => ({
-  request: asked[0],
-  record: await getDashboard(...asked),
-}))
+const { data, state, readAt, isOfToday, load } = useLoader(
+  async (...asked: Parameters<typeof getDashboard>) => ({
+    request: asked[0],
+    record: await getDashboard(...asked),
+  }),
+)
 export { state }
 export const dashboardModel = computed(() => data.value?.record)
+/** The day of the figures. */
+export const dashboardDate = computed(() => readAt.value ?? new Date())
 export const dashboardArea = computed(() => data.value && areaText(data.value.request))
 
 export const hasFigures = computed(() => !!dashboardModel.value?.YTD?.Main)
@@ -30,9 +34,10 @@ async function setDashboardData(...args: Parameters<typeof getDashboard>) {
   if (!hasFigures.value && isOnDashboard()) void showAlert(NO_DATA)
 }
 
-/** Once there is a record, it stays until a filter replaces it. */
+/** Once there is a record, it stays until a filter replaces it, or another day begins. */
 export async function loadOnce() {
-  if (!dashboardModel.value && state.value !== 'loading') await setDashboardData(ownRequest(), 'start')
+  if (state.value === 'loading' || isOfToday()) return
+  await setDashboardData(data.value?.request ?? ownRequest(), 'start')
 }
 
 // The filter's controls would weigh on every start, so they come with its first opening.

@@ -2,7 +2,7 @@ import { useLoader } from '@/core/loader'
 
 /** A report together with the request that it answers, so that captions and downloads go by what is on show. */
 export function useReport<Request, Model>(read: (request: Request) => Promise<Model>) {
-  const { data, state, load, clear } = useLoader(async (request: Request) => ({
+  const { data, state, isOfToday, load, clear } = useLoader(async (request: Request) => ({
     request,
     model: await read(request),
   }))
@@ -11,6 +11,7 @@ export function useReport<Request, Model>(read: (request: Request) => Promise<Mo
   return {
     shown: data,
     state,
+    isOfToday,
     clear,
     load: (request: Request) => load((lastAsked = request)),
     retry: () => load(lastAsked),

@@ -22,16 +22,16 @@ export function defaultScope(): LocationScope {
   return { LOB, Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA', ...(level && own[level]) }
 }
 
-/** Figures that are read at the first visit, and stay until another scope replaces them. */
+/** Figures that are read at a day's first visit, and stay until another scope replaces them. */
 export function useFigures<Args, Figures>(
   route: Route<Args>,
   read: (scope: LocationScope) => Promise<Figures>,
 ) {
-  const { data, state, load, clear } = useLoader(read)
+  const { data, state, isOfToday, load, clear } = useLoader(read)
   const scope = shallowRef(defaultScope())
   const reload = () => load(scope.value)
 
-  onRouteMatched(route, () => data.value ?? reload())
+  onRouteMatched(route, () => isOfToday() || reload())
 
   function narrow(chosen: LocationScope) {
     scope.value = chosen
