@@ -18,7 +18,11 @@ export function useProductChain<Form extends Grouped>(onProducts?: (form: Form) 
   const listed = new Map<string, Product>()
 
   async function productsOf(PC_Code: string) {
-    const found = await GetProductByPG({ Product_Category: PC_Code })
+    // Codes are compared with those of the form, which are texts however the service wrote them.
+    const found = (await GetProductByPG({ Product_Category: PC_Code })).map((product) => ({
+      ...product,
+      Product_Code: String(product.Product_Code),
+    }))
     for (const product of found) listed.set(product.Product_Code, product)
     return sortBy(found, 'Product_Name')
   }

@@ -5,6 +5,7 @@ import { findLocationChoices } from '@/filters/FilterDao'
 import { askChoice } from '@/ui/dialogs/askChoice'
 import { choicesOf, type Choice } from '@/ui/fields/choice'
 import { GetTerritoryList } from '../PADDao'
+import { thoseWithTarget } from './targets'
 
 async function askPlace(level: 'Region' | 'Territory', listId: string, choices: Choice[]) {
   const title = `Select ${level}`
@@ -17,8 +18,7 @@ async function askAmong(territories: Choice[], regions: string[], Initiative_Nam
   const lists = await Promise.all(
     regions.map((Region_Code) => GetTerritoryList({ Region_Code, Initiative_Name })),
   )
-  const codes = lists.flat().map(({ Territory_Code }) => Territory_Code)
-  const withTarget = territories.filter(({ key }) => codes.includes(key))
+  const withTarget = thoseWithTarget(territories, lists.flat())
   if (withTarget.length) return askPlace('Territory', 'territoryListVisible', withTarget)
   void showAlert(`None of ${whose} territories has a target for ${Initiative_Name}.`)
 }

@@ -26,7 +26,12 @@ export const rowOf = ({ Farmer_Name, Farmer_Mobile, Acres_Covered }: ReceivedFar
 
 export function uploadedRow(farmer: ReceivedFarmer): FarmerRow {
   const acres = leadingNumber(farmer.Acres_Covered)
-  return rowOf({ ...farmer, Acres_Covered: Number.isFinite(acres) ? acres.toFixed(2) : '' })
+  return rowOf({
+    ...farmer,
+    // A blank behind it would count as a digit too many, and nobody could see it.
+    Farmer_Mobile: String(farmer.Farmer_Mobile ?? '').trim(),
+    Acres_Covered: Number.isFinite(acres) ? acres.toFixed(2) : '',
+  })
 }
 
 export const farmerOf = ({ Farmer_Name, Farmer_Mobile, Acres_Covered }: Farmer): Farmer => ({

@@ -47,8 +47,8 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
 
   const entry = reactive({
     Date_Of_PAD: page.Date_Of_PAD ?? '',
-    CROP_ID: page.CROP_ID ?? '',
-    Product_Code: page.Product_Code ?? '',
+    CROP_ID: String(page.CROP_ID ?? ''),
+    Product_Code: String(page.Product_Code ?? ''),
     Entry_Mode: page.Entry_Mode ?? 'QUICK',
     Farmer_Count: String(page.Farmer_Count ?? ''),
     Total_Acres: String(page.Total_Acres ?? ''),

@@ -91,7 +91,7 @@ describe('farmer rows', () => {
     ['many', ''],
     [null, ''],
   ])('uploaded acres %s read "%s"', (Acres_Covered, shown) => {
-    const uploaded = Farmers.uploadedRow({ ...SOUND, Farmer_Mobile: 9876543210, Acres_Covered })
+    const uploaded = Farmers.uploadedRow({ ...SOUND, Farmer_Mobile: '9876543210 ', Acres_Covered })
     expect(uploaded).toEqual({ ...SOUND, Acres_Covered: shown, Duplicate: '' })
   })
 })
