@@ -14,7 +14,7 @@ import type { TestService } from '../service/testing/testService'
 import { report } from './report'
 
 const EACH = 100
-const VISITS = 30
+const VISITS = 25
 const TURNS = Array.from({ length: EACH }, (_, index) => index + 1)
 
 const visit = (page: Page, path: string) => page.evaluate((hash) => void (location.hash = hash), path)

@@ -1,14 +1,6 @@
 export type * from './types'
 export type { Random } from './random'
-export {
-  collectionsFrom,
-  collectionsOf,
-  overdueOn,
-  customersIn,
-  duesOf,
-  newCustomersOf,
-  type AgainstTarget,
-} from './areaFigures'
+export { collectionsFrom, collectionsOf, overdueOn, customersIn, duesOf, newCustomersOf } from './areaFigures'
 export * from './channelStock'
 export { createCompany } from './company'
 export { addCustomer } from './customers'

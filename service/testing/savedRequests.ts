@@ -4,16 +4,23 @@ import { monthFields as collectionMonth } from '../features/collection/ladder'
 import { isUnderWay } from '../features/credit/requests'
 import { unblocksOf } from '../features/credit/unblocks'
 import { monthFields as forecastMonth, nextMonthOf } from '../features/forecast/ladder'
+import { trackersOf } from '../features/liquidity/tracker'
+import { featureState } from '../server/handler'
 
 export type SavedRow = {
   [Table in OutboundTable]: { tableName: Table; data: NewRow<Table> }
 }[OutboundTable]
 
-/** The customers of ti@ who may order. */
-export const customersToVisit = (company: Company) =>
-  customersOf(company, employeeByEmail(company, 'ti@tova.example')!).filter(
-    ({ lob, block }) => lob < '03' && (!block || block.allowsNewOrders),
+/** The customers of ti@ who may order, and whose stock nobody had counted today when they were first asked for. */
+export const customersToVisit = featureState((company) => {
+  const counted = trackersOf(company).filter(({ day }) => day === company.today)
+  return customersOf(company, employeeByEmail(company, 'ti@tova.example')!).filter(
+    (one) =>
+      one.lob < '03' &&
+      (!one.block || one.block.allowsNewOrders) &&
+      counted.every(({ customer }) => customer !== one),
   )
+})
 
 /** What ti@ may save on his device at one customer's. The service accepts each once. */
 export function visitOf(company: Company, turn: number): SavedRow[] {
