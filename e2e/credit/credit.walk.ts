@@ -202,6 +202,10 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   await decide(rsm, 'Reject', '')
   await answerBox(rsm, 'Enter the reason')
   await button(rsm, 'Close').click()
+  await rsm.getByLabel('Enhance Till').fill('')
+  await button(rsm, 'Approve').click()
+  await answerBox(rsm, 'Enter TillDate')
+  await rsm.getByLabel('Enhance Till').fill(company.today)
   await decide(rsm, 'Approve', '')
   await answerBox(rsm, 'Sucessfully Approved')
 

@@ -16,8 +16,8 @@ import {
   domesticRules,
   ibRules,
   limitFormOf,
-  pastDateProblem,
   submitProblem,
+  tillDateProblem,
 } from '@/features/credit/limit/arithmetic'
 import { FILE_CATEGORIES } from '@/features/credit/limit/attachments'
 import { HOLD_STATUS } from '@/features/credit/status'
@@ -143,7 +143,7 @@ type Verdict = (request: LimitRequest, item: Received<DecisionItem>, context: Co
 const approving: Verdict = (request, item, { company, user }) => {
   const till = tillAfter(request, item.Date)
   const [date, today] = [dateText(till), dateText(company.today)]
-  refuseIf(pastDateProblem(date, today) ?? rulesOf(request.line).newClEffective?.(date, today))
+  refuseIf(tillDateProblem(date, today) ?? rulesOf(request.line).newClEffective?.(date, today))
   const justification = logAfter(request, item.Customer_Enhance_CL_Justification)
   return () => {
     Object.assign(request, { till, justification, hold: undefined, lastRemark: item.reason })

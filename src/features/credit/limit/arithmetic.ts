@@ -153,8 +153,10 @@ export function limitFormOf(rules: LimitRules, record: LimitRecord) {
 export const incDec = (form: LimitForm) =>
   toNumber(form.Customer_Proposed_CL_Pct) >= toNumber(form.Current_Limit_Pct) ? 'Increase' : 'Decrease'
 
-export const pastDateProblem = (date: string, today = TodayDate()) =>
-  isEarlierDay(date, today) ? " New CL Effective date should not less than today's Date " : undefined
+export function tillDateProblem(date: string, today = TodayDate()) {
+  if (!date) return 'Enter TillDate'
+  if (isEarlierDay(date, today)) return " New CL Effective date should not less than today's Date "
+}
 
 /** The first message that the form earns. */
 export function validateForm(rules: LimitRules, form: LimitForm, today = TodayDate()) {
@@ -163,8 +165,7 @@ export function validateForm(rules: LimitRules, form: LimitForm, today = TodayDa
   const shareProblem = rules.shareProblem?.(form)
   if (shareProblem) return shareProblem
   if (!form.Customer_Enhance_CL_Justification) return 'Enter Justification'
-  if (!form.Customer_Proposed_CL_Enhance_Till) return 'Enter TillDate'
-  return pastDateProblem(form.Customer_Proposed_CL_Enhance_Till, today)
+  return tillDateProblem(form.Customer_Proposed_CL_Enhance_Till, today)
 }
 
 /** The date is looked at again, since a blank form may come with that of the last raise. */

@@ -83,7 +83,8 @@ export const forShowing = (request: IBOrderDetails): IBOrderDetails => ({
 /** A copy without what only the screen needs, which so stays whole. */
 export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: string): Order => ({
   ...order,
-  Order_Reference_No: order.OrderRefNo ?? order.Order_Reference_No,
+  // A service may give the typed one back empty.
+  Order_Reference_No: order.OrderRefNo || order.Order_Reference_No,
   AttachmentLength: `(${order.AttachmentArr.length})`,
   Total_Order_Price:
     order.Total_Order_Price === undefined ? undefined : totalOf(order.Cart, 'Total_Order_Price'),

@@ -183,6 +183,15 @@ test('sending leaves the screen’s order whole, and calls no product deleted th
 })
 
 test.each([
+  ['PO2', '', 'PO2'],
+  ['', 'PO1', 'PO1'],
+  [undefined, 'PO1', 'PO1'],
+])('typed %j, stored %j: the reference goes out as %s', (OrderRefNo, Order_Reference_No, sent) => {
+  const order = { ...blankOrder('1', ''), OrderRefNo, Order_Reference_No }
+  expect(forSending(order, '').Order_Reference_No).toBe(sent)
+})
+
+test.each([
   ['Open', '123', '456', 'Status : Open | SAP SO:123  | INV:456'],
   [' ', '123', undefined, 'SAP SO:123 '],
 ])('the status line of %j, %j and %j', (Order_Status, Sales_So_Number, Bill_Doc_No, text) => {
