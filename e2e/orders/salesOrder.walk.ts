@@ -116,6 +116,8 @@ test('an order goes from the cart through its approvals to a split and a short c
     await button(manager, 'Approve').click()
     await answerBox(manager, 'has been approved')
     await expectScreen(manager, 'Sales Order')
+    // His other orders are no longer hidden by the search that found this one.
+    await expect(manager.getByRole('searchbox')).toHaveValue('')
   }
 
   await openSalesOrders(page)

@@ -1,5 +1,5 @@
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
+import { Handled, stopWith } from '@/core/failures'
 import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import { formatAmount } from '@/core/money'
@@ -70,7 +70,8 @@ export const SubmitApprovalStatus = (request: DecisionsRequest) =>
 
 export async function SubmitCollectionPlan(request: SubmitRequest) {
   const { Data } = await write('CollectionPlan/SubmitCollectionPlan', request)
-  if (Data === 'Fail') throw new Handled('The submit was refused')
+  if (Data === 'Fail')
+    stopWith('The Collection Plan was not submitted. Please try again, or contact support.')
 }
 
 export const UpdateCollectionPlan = (request: TypedPlan) =>

@@ -186,3 +186,11 @@ test('a plan that the user has sent from another phone since is his to choose as
   const service = await Dao.getServicePlan({ ...request, Saving_Code: mine.Saving_Code })
   expect(weigh(copy!, { service })).toMatchObject({ goesOut: false, mayKeep: true, mayGiveUp: true })
 })
+
+test('a submit that the service fails with code 200 is told', async () => {
+  const { empCode, empRole, areaCode, Month, Year } = request
+  const submit = { empCode, empRole, areaCode, DEVICE_UID: '', collectionMonth: Month, collectionYear: Year }
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ Code: 200, Data: 'Fail' }))
+  await expect(Dao.SubmitCollectionPlan(submit)).rejects.toThrow(Handled)
+  expect(told).toEqual([expect.stringContaining('was not submitted')])
+})

@@ -6,7 +6,7 @@ import { useLoader } from '@/core/loader'
 import { currentMatch, currentURL, noteVisit, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
-import { awaitedStatus, shownStatus, type Status } from './status'
+import { awaitedStatus, isOwnTurn, shownStatus, type Status } from './status'
 
 /** How a request shows in its list. The search looks in `code` and `name`. */
 export interface RequestLine {
@@ -104,7 +104,7 @@ export function useRequestLists<Key extends string, Row, View>(
   const view = computed<OwnView>(() => data.value?.view ?? wanted.value)
   const sought = ref('')
   const chosen = shallowRef<Key>()
-  let opened: { url: string | null; list: Key; code: string } | undefined
+  let opened: { url: string | null; list: Key; line: RequestLine } | undefined
   let isChoosingView = false
 
   const whole = computed(() => (data.value ? listsOf(data.value.view, data.value.rows, description) : []))
@@ -130,10 +130,14 @@ export function useRequestLists<Key extends string, Row, View>(
   }
 
   /** It has done its work once the request that it found is decided, unless it finds another that waits there. */
-  function endServedSearch() {
-    const list = whole.value.find(({ key }) => key === opened?.list)
-    const isStillThere = list?.lines.some(({ code }) => code === opened?.code)
-    if (list && !isStillThere && !narrowed(list, sought.value).lines.length) sought.value = ''
+  function endServedSearch({ list: key, line }: NonNullable<typeof opened>) {
+    const list = whole.value.find((list) => list.key === key)
+    if (!list) return
+    const present = list.lines.find(({ code }) => code === line.code)
+    if (present && (!isOwnTurn(line) || isOwnTurn(present))) return
+    // Where a decided request stays in its list, the others there needn't wait for him either.
+    const found = narrowed(list, sought.value).lines.filter((other) => !present || isOwnTurn(other))
+    if (!found.length) sought.value = ''
   }
 
   onRouteMatched(description.route, async () => {
@@ -151,7 +155,7 @@ export function useRequestLists<Key extends string, Row, View>(
     if (!isStillShown()) return
     isChoosingView = false
     await readUnasked(first as OwnView)
-    if (left) endServedSearch()
+    if (left) endServedSearch(opened!)
   })
 
   watch(
@@ -183,11 +187,11 @@ export function useRequestLists<Key extends string, Row, View>(
     choose: (list: Key) => void (chosen.value = list),
     async open(row: Row) {
       const { key, lines } = shown.value!
-      const { code } = lines.find((line) => line.row === row)!
+      const line = lines.find((line) => line.row === row)!
       chosen.value = key
       await description.open(row, key)
       if (currentMatch.value?.name !== description.route.name)
-        opened = { url: currentURL.value, list: key, code }
+        opened = { url: currentURL.value, list: key, line }
     },
   }) as RequestListsState<Key, Row, View>
 }

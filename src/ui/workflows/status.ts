@@ -9,6 +9,8 @@ export interface Status {
 
 export const OWN_TURN: Status = { text: 'Waits for you', tone: 'amber' }
 
+export const isOwnTurn = ({ status }: { status?: Status }) => status?.text === OWN_TURN.text
+
 /** Only the user's own turn stands out. A text that names no role stays in the service's words and its colour. */
 export function shownStatus({ text, tone }: Status): Status {
   const [, event, role] = /^(Pending with|Held by) (\w+)$/.exec(text) ?? []
