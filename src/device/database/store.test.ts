@@ -4,6 +4,7 @@ import { HOSTILE_TEXTS } from '../../../service/testing/testStatements'
 import { exec } from '../plugin'
 import { getPreference } from '../preferences'
 import type { InsertRow } from './actions'
+import { failureText } from './failureText'
 import { SCHEMA_VERSION, namesOf, tables } from './schema'
 import { sql } from './sql'
 
@@ -74,6 +75,11 @@ test('a database of an older build gets what it lacks and keeps what waits', asy
   await device.restart()
   expect(device.db.selectArrays('SELECT TEMP_REQUEST_CODE, CL_Flag FROM NO_Master')).toEqual([['1', null]])
   expect([count('UBLMaster'), device.db.selectValue('PRAGMA user_version')]).toEqual([0, SCHEMA_VERSION])
+})
+
+test('what a browser has erased under the open page is told in plain words', async () => {
+  const failure = await exec('TovaPlugin', 'dbCallSelect', sql`SELECT * FROM Erased`).catch(failureText)
+  expect(failure).toMatch(/^The browser has erased/)
 })
 
 test('a reset leaves no row and no sign of a run', async () => {
