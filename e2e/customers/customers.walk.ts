@@ -219,7 +219,7 @@ test("one customer's figures never stand under another's name", async ({ page, s
 
   await open(foreign.code)
   await answerBox(page, 'You are not allowed to do this.')
-  await expect(page.getByText('The portfolio could not be loaded')).toBeVisible()
+  await expect(page.getByText('The portfolio could not be read')).toBeVisible()
   await expect(page.getByText(first!.name)).toHaveCount(0)
 
   let release = () => {}

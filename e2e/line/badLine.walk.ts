@@ -118,7 +118,7 @@ test('a sign-in that ends under a filled cart costs nothing, and the order arriv
   expect(orders.size).toBe(before + 1)
 })
 
-test('what could not be loaded loads by itself when the signal returns, or after a renewed sign-in', async ({
+test('what could not be read loads by itself when the signal returns, or after a renewed sign-in', async ({
   page,
   service,
 }) => {
@@ -132,7 +132,7 @@ test('what could not be loaded loads by itself when the signal returns, or after
   await page.context().setOffline(true)
   await open()
   await answerBox(page, 'could not be reached')
-  await expect(page.getByText('The portfolio could not be loaded')).toBeVisible()
+  await expect(page.getByText('The portfolio could not be read')).toBeVisible()
   await page.context().setOffline(false)
   await expect(shown).toBeVisible()
 

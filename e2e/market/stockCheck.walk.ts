@@ -117,7 +117,7 @@ test('a director chooses zones and depots, and a failed read changes nothing', a
 
   line.GetStockCheckData = cutBeforeService
   await openMenu(page, 'Stock Check', 'Check Stock Status')
-  await expect(page.getByText('The stock could not be loaded')).toBeVisible()
+  await expect(page.getByText('The stock could not be read')).toBeVisible()
   line.GetStockCheckData = undefined
   await button(page, 'Try Again').click()
   await expect(firstRow(page)).toBeVisible()

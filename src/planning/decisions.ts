@@ -29,6 +29,8 @@ export interface DecisionsDescription<Request, Page, Row> {
   decisionOf(row: Row, depth: number): Decision
   /** What changes with the location's plan alone. A figure that depends on the view has the view in its name. */
   planOf(row: Row, request: Request): PlanState
+  /** Until then it is the location's turn. */
+  isSubmitted(row: Row): boolean
   mayDecide(page: Page, depth: number, request: Request): boolean
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean
@@ -40,6 +42,7 @@ export interface DecisionsDescription<Request, Page, Row> {
 export interface Child<Row> extends Decision {
   row: Row
   isEnabled: boolean
+  isSubmitted: boolean
   /** It was pressed since the page was read, whatever it has come to. */
   isTouched: boolean
 }
@@ -124,7 +127,13 @@ export function useDecisions<Request, Page, Row>(
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
       const isEnabled = mayDecide.value && !!recorded.name && !isLocked
       const own = isEnabled ? kept.get(recorded.code) : undefined
-      return { ...(own?.decision ?? recorded), row, isEnabled, isTouched: !!own }
+      return {
+        ...(own?.decision ?? recorded),
+        row,
+        isEnabled,
+        isSubmitted: description.isSubmitted(row),
+        isTouched: !!own,
+      }
     }),
   )
   const keptOnShow = () => children.value.flatMap(({ code, isTouched }) => (isTouched ? kept.get(code)! : []))

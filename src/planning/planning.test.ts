@@ -62,6 +62,7 @@ describe('decisions', () => {
         rowsOf: (page) => page,
         decisionOf: (row) => row,
         planOf: ({ verdicts, reason, plan }) => ({ verdicts, reason, ...plan }),
+        isSubmitted: () => true,
         mayDecide: (_page, depth) => depth === 0,
         locksRejections: true,
         askRejection: async () => answers.shift(),

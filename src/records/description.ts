@@ -46,8 +46,8 @@ export interface ListDates {
   startsEmpty?: boolean
   /** Reading other dates goes back to the user's own territories. */
   forgetsFilter?: boolean
-  /** Under the first field. */
-  hint?(): string
+  /** In the first field while it is empty. */
+  placeholder?(): string
 }
 
 export interface ListLine {
@@ -94,4 +94,4 @@ export const trs = (territory: string, region: string, state: string) =>
   [territory, region, state].filter(Boolean).join('/ ')
 
 /** "4-2024" */
-export const monthHint = (today = new Date()) => `${today.getMonth() + 1}-${today.getFullYear()}`
+export const monthPlaceholder = (today = new Date()) => `${today.getMonth() + 1}-${today.getFullYear()}`

@@ -5,7 +5,7 @@ import { inOneLine } from '@/core/text'
 import {
   BY_MARKETING_TERRITORY,
   BY_SALES_LEVELS,
-  monthHint,
+  monthPlaceholder,
   trs,
   type ListDescription,
 } from '@/records/description'
@@ -55,7 +55,7 @@ export const demoList: ListDescription<DemoRow> = {
   title: 'Demonstrations',
   noun: ['demo', 'demos'],
   searches: [{ label: 'Search by demo name', members: ['DEMO_NAME'], keepsText: true }],
-  dates: { kind: 'range', hint: monthHint },
+  dates: { kind: 'range', placeholder: monthPlaceholder },
   read: ({ territories, from, to }) => DemoTrackerDao.findAll(territories, 'NA', from, to),
   line: (row) => ({
     title: row.DEMO_NAME,
@@ -125,7 +125,7 @@ export const planList: ListDescription<PlanRow> = {
   title: 'Agri Extension Plans',
   noun: ['plan', 'plans'],
   searches: [{ label: 'Search by planner', members: ['BD_NAME'] }],
-  dates: { kind: 'day', startsEmpty: true, forgetsFilter: true, hint: monthHint },
+  dates: { kind: 'day', startsEmpty: true, forgetsFilter: true, placeholder: monthPlaceholder },
   read: ({ territories, from }) => AgriExtensionDao.findAll(territories, from),
   line: (row) => ({
     title: row.BD_NAME,
@@ -146,7 +146,7 @@ export const activityList: ListDescription<TrackedActivity> = {
   title: 'Activity Tracker',
   noun: ['activity', 'activities'],
   searches: [{ label: 'Search by activity', members: ['ACTIVITY_NAME'] }],
-  dates: { kind: 'day', startsEmpty: true, hint: monthHint },
+  dates: { kind: 'day', startsEmpty: true, placeholder: monthPlaceholder },
   // The request has no place, so the filter works on the device.
   async read({ territories, selection, from }) {
     const rows = await GetActivityTrackerFilterList(from)

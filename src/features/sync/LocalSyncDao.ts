@@ -53,4 +53,4 @@ export const isFilled = async () => !!(await getSyncStatus()).dailySync.syncEndT
 
 /** A copy of the device's database is what support needs to look into a fault. */
 export const goToReportTechnicalIssue = async () =>
-  showAlert(await whileBusy(() => reported(exec('Hello', 'exportDB'))))
+  showDone(await whileBusy(() => reported(exec('Hello', 'exportDB'))))

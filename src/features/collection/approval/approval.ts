@@ -44,6 +44,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
       isSubmitted,
       plan: totalCollection ?? percentage,
     }),
+    isSubmitted: ({ isSubmitted = true }) => isSubmitted,
     mayDecide: (...shown) => ['new', 'saved'].includes(modeOf(...shown)),
     locksRejections: false,
     async askRejection({ name }) {

@@ -47,6 +47,7 @@ export function useApproval(flow: ApprovalFlow) {
       isAwaited: isAwaited(row),
       [JSON.stringify(asked)]: [row.NForecast_Value, row.NNForecast_Value],
     }),
+    isSubmitted: (row) => !isAwaited(row),
     mayDecide: (detail, depth, { request }) => flow.rights.mayDecide(detail, request, depth),
     locksRejections: flow.rights.locksRejections,
     async askRejection({ name }) {
@@ -91,8 +92,8 @@ export function useApproval(flow: ApprovalFlow) {
     monthName,
 
     /** Both months need a decision, and only one is in view. */
-    noteOf({ row, verdicts }: Child<LocationRow>) {
-      if (isAwaited(row)) return 'Not submitted yet'
+    noteOf({ isSubmitted, verdicts }: Child<LocationRow>) {
+      if (!isSubmitted) return 'Not submitted yet'
       const other = verdicts[1 - verdictIndex.value]
       if (!other || other === verdicts[verdictIndex.value]) return undefined
       return `${monthName(verdictIndex.value ? 'N' : 'NN')}: ${verdictLook(other).text}`

@@ -94,6 +94,7 @@ test('a save sends every row, with a reason only for a rejection', async () => {
       rowsOf: (rows) => rows,
       decisionOf: Rules.decisionOf,
       planOf: Rules.planOf,
+      isSubmitted: () => true,
       mayDecide: () => true,
       locksRejections: false,
       askRejection: async () => ({ verdict: 'rejected', reason: 'new' }),
