@@ -27,7 +27,16 @@ function followFinger() {
     ({ x, y }) => (globalThis.finger = { x, y, since: performance.now() }),
     true,
   )
-  addEventListener('shift', () => globalThis.finger && (globalThis.finger.since = performance.now()), true)
+  const noteShift = () => globalThis.finger && (globalThis.finger.since = performance.now())
+  addEventListener(
+    'shift',
+    () => {
+      noteShift()
+      // A busy machine shows it only some time later, and the application counts from there.
+      requestAnimationFrame(() => setTimeout(noteShift))
+    },
+    true,
+  )
 }
 
 /** Until a press on the control can't be taken for a slip. */
