@@ -16,6 +16,7 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
 
   async function load(...args: Args): Promise<Data> {
     const turn = ++latest
+    const askedAt = new Date()
     state.value = 'loading'
     const result = await read(...args).catch((error: unknown) => {
       if (turn === latest) state.value = 'failed'
@@ -23,7 +24,7 @@ export function useLoader<Args extends unknown[], Data>(read: (...args: Args) =>
     })
     if (turn !== latest) throw new Handled('Overtaken by a later read')
     data.value = result
-    readAt.value = new Date()
+    readAt.value = askedAt
     noteShift()
     state.value = 'loaded'
     return result
