@@ -105,7 +105,9 @@ test('a trend request is finished at the next load, for the one who asked', asyn
     seller,
     (await seller.post('CustomerTrendReport/GetPerformanceFile', file)).Data,
   )
-  expect(sumOf(Sales!, (row) => Number(row['Amount (₹)']))).toBe(amount)
+  const amounts = Sales!.map((row) => Number(row['Amount (₹)']))
+  // The last row is the total.
+  expect([amounts.pop(), sumOf(amounts, Number)]).toEqual([amount, amount])
   expect((await manager.post('CustomerTrendReport/GetPerformanceFile', file)).Code).toBe(404)
 })
 
