@@ -40,10 +40,12 @@ async function sendUntilTold(page: Page, success: string, send: () => Promise<vo
 async function order(page: Page, customerCode: string) {
   for (const quantity of TURNS) {
     await visit(page, `/NewOrder/ProductSelect/${customerCode}`)
-    await page.getByRole('list', { name: 'Products' }).locator('button').first().press('Enter')
+    const product = page.getByRole('list', { name: 'Products' }).locator('button').first()
+    await product.press('Enter')
     await page.getByLabel('Order Qty').fill(String(quantity))
     await page.keyboard.press('Enter')
-    await page.getByLabel('Order Qty').waitFor({ state: 'hidden' })
+    // The closing dialog gives it back the focus, and a key pressed before that would open it again.
+    await expect(product).toBeFocused()
     await page.getByRole('button', { name: /^Order Summary/ }).press('Enter')
     await sendUntilTold(page, 'Order Has Been Created.', () => button(page, 'Submit Order').press('Enter'))
     await expectScreen(page, 'Order Requests')
