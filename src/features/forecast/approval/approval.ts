@@ -92,8 +92,7 @@ export function useApproval(flow: ApprovalFlow) {
     monthName,
 
     /** Both months need a decision, and only one is in view. */
-    noteOf({ isSubmitted, verdicts }: Child<LocationRow>) {
-      if (!isSubmitted) return 'Not submitted yet'
+    noteOf({ verdicts }: Child<LocationRow>) {
       const other = verdicts[1 - verdictIndex.value]
       if (!other || other === verdicts[verdictIndex.value]) return undefined
       return `${monthName(verdictIndex.value ? 'N' : 'NN')}: ${verdictLook(other).text}`

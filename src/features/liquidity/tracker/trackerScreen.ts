@@ -35,5 +35,12 @@ export const requireComplete = (entries: TrackerEntries, isNew: boolean) =>
 
 export const requireStored = ({ Code }: ServiceReply) => stopAt(Code === 200 ? undefined : failureText(Code))
 
-export const linesToUpdate = async (id: string, entered: TrackerLine[], opened: TrackerLine[]) =>
-  onPresentLines(entered, opened, (await liquidityDetailId(id)).LiquidityTrackerArray)
+/** Keeps a stored record's lines as the user found them: an update sends only what he has changed of them. */
+export function useOpenedLines() {
+  let opened: TrackerLine[] = []
+  return {
+    note: (lines: readonly TrackerLine[]) => void (opened = lines.map((line) => ({ ...line }))),
+    toUpdate: async (id: string, entered: readonly TrackerLine[]) =>
+      onPresentLines(entered, opened, (await liquidityDetailId(id)).LiquidityTrackerArray),
+  }
+}

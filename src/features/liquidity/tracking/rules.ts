@@ -36,8 +36,8 @@ export function whyNoSave(role: string) {
     : 'The RSM decides on the stock of his territories.'
 }
 
-export function whyNoSubmit(children: readonly Child<LocationApprovalRow>[]) {
-  const awaited = children.filter(({ row }) => String(row.Status) === '0').map(({ name }) => name)
+export function whyNoSubmit(children: readonly Child<unknown>[]) {
+  const awaited = children.filter(({ isSubmitted }) => !isSubmitted).map(({ name }) => name)
   return `The stock can be submitted once every territory has sent its own.${awaited.length ? `\n\nStill missing: ${awaited.join(', ')}` : ''}`
 }
 
