@@ -50,6 +50,11 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await button(page, 'Save').click()
   await answerBox(page, 'Enter Only Alphabets for the Crop Info field')
   await page.getByLabel('Crop Info').fill('Millet of 120 days')
+  line.AddNewCrop = losingAnswer()
+  await button(page, 'Save').click()
+  await answerBox(page, 'may have arrived')
+  delete line.AddNewCrop
+  await page.getByLabel('Crop Name').fill('Bajra')
   await button(page, 'Save').click()
   await answerBox(page, 'New Crop Created')
 

@@ -38,10 +38,15 @@ const describe = (): Section<NewCrop, never>[] => [
 export function useNewCrop() {
   const form = useForm(ref(blank()), describe)
   const draft = new Draft()
+  let sentName = ''
 
   /** Resolves with whether a crop was created. */
   async function saveCrops() {
     if (!(await form.doValidations())) return false
+    const { CropName } = form.record.value
+    // Another name is another crop, which the unanswered sending of the last one must not hold up.
+    if (CropName !== sentName) draft.reset()
+    sentName = CropName
     const isCreated = await addCrop(form.record.value, draft)
     draft.reset()
     form.reset(blank())
