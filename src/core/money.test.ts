@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { leadingNumber, toNumber, ungrouped, wholePart } from './money'
+import { formatAmount, formatPercent, leadingNumber, toNumber, ungrouped, wholePart } from './money'
 
 test.each([
   ['1,250', '1250'],
@@ -41,3 +41,14 @@ test.each([
   [-0.5, 0],
   [undefined, 0],
 ])('the whole part of %j is %d', (figure, whole) => expect(wholePart(figure)).toBe(whole))
+
+test.each([
+  ['55', '55%', '55.00'],
+  ['1,250.5', '1,250.5%', '1,250.50'],
+  ['55%', '55%', '55%'],
+  ['12.5 L', '12.5 L', '12.5 L'],
+  ['NaN', '0%', '0.00'],
+  [' ', '–', '–'],
+])('%j is shown as a percentage by %j, and as an amount by %j', (figure, percent, amount) => {
+  expect([formatPercent(figure), formatAmount(figure)]).toEqual([percent, amount])
+})

@@ -33,11 +33,17 @@ export const isGiven = (figure: Figure | null | undefined): figure is Figure =>
 
 type Write = (figure: Figure | null | undefined) => string
 
-/** What isn't given is no 0. */
+/** The service may have written a figure out, as "55%" or "12.5 L". */
+const isWritten = (figure: Figure): figure is string =>
+  typeof figure === 'string' && /\d/.test(figure) && isNaN(Number(ungrouped(figure)))
+
+/** What isn't given is no 0, and what is written already stays as it is. */
 const orDash =
   (write: (figure: Figure) => string): Write =>
-  (figure) =>
-    isGiven(figure) ? write(figure) : '–'
+  (figure) => {
+    if (!isGiven(figure)) return '–'
+    return isWritten(figure) ? figure.trim() : write(figure)
+  }
 
 // What rounds to nothing has no minus sign.
 const grouped = (options: Intl.NumberFormatOptions, locale = 'en-IN') => {

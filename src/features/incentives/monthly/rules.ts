@@ -1,6 +1,6 @@
 import { getLFYMonthsToCurrentMonth, monthSpanText } from '@/core/dates'
 import { getIncentive } from './incentive'
-import { isGiven, toNumber, withoutNoise, type Figure } from '@/core/money'
+import { isGiven, readNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { Achievement, MonthlyIncentiveRecord, MonthRow, PeriodRequest } from './contract'
 
 export const IN_LAKHS = '* Values in Lakhs'
@@ -16,7 +16,7 @@ export const monthScope = ({ Month, Region_Territory }: MonthlyIncentiveRecord) 
 
 /** Beyond the target the arc is full, and at nothing a sliver of it is still drawn. */
 export function gaugeOf(achievedPercentage: Figure | null | undefined) {
-  const achieved = toNumber(achievedPercentage)
+  const achieved = readNumber(achievedPercentage)
   return { max: Math.max(100, achieved), value: achieved || 0.1 }
 }
 
