@@ -1,4 +1,4 @@
-import { serviceClient, type Draft } from '@/core/service'
+import { serviceClient, type Draft, type WriteOptions } from '@/core/service'
 import { userData } from '@/core/user'
 import { emptyDocument } from '@/core/documents'
 import type { CampaignDecision, CampaignPlan, CampaignService } from './contract'
@@ -26,5 +26,5 @@ export async function getCampaignDetail(CAMPAIGN_ID: string) {
 export const addCampaignPlanner = (CampaignPlanner: CampaignPlan, draft: Draft) =>
   create('Campaign/AddCampaignPlanner', { CampaignPlanner, document: emptyDocument() }, draft)
 
-export const submitApprove = (decision: Omit<CampaignDecision, 'Employee_Code'>) =>
-  write('Campaign/SubmitApproval', { ...decision, Employee_Code: userData.value.Employee_Code })
+export const submitApprove = (decision: Omit<CampaignDecision, 'Employee_Code'>, options?: WriteOptions) =>
+  write('Campaign/SubmitApproval', { ...decision, Employee_Code: userData.value.Employee_Code }, options)
