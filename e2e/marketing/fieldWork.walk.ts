@@ -273,6 +273,7 @@ test('rejecting several campaigns stops at the first failure, and shows which ar
   const ticks = page.getByRole('list', { name: 'My Pending' }).getByRole('checkbox')
   await expect(ticks.nth(2)).toBeVisible()
   const before = await ticks.count()
+  const names = await listRows(page, 'My Pending').locator('.name').allInnerTexts()
   for (const position of [0, 1, 2]) await ticks.nth(position).click()
 
   let sendings = 0
@@ -282,6 +283,7 @@ test('rejecting several campaigns stops at the first failure, and shows which ar
   await page.getByLabel('Reason').fill('No budget left')
   await page.getByRole('dialog').getByRole('button', { name: 'Reject' }).click()
   await answerBox(page, 'ran into a problem')
+  await answerBox(page, `That was "${names[1]}"`)
   await expect(ticks).toHaveCount(before - 1)
   expect(sendings).toBe(2)
 })

@@ -287,6 +287,7 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
     { images: { length: 4 }, farmers: { length: 3 } },
   ])
 
+  await expect(listRows(page, 'Pending records')).toContainText('Count – | 77.77 Acres')
   await listRows(page, 'Pending records').click()
   await field(page, 'Add Attachment').setInputFiles(photo('added.png'))
   for (const name of ['View Attachment 1', 'View Attachment 5']) {

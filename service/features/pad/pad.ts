@@ -18,8 +18,9 @@ const summaryOf = (record: PadRecord) => ({
   Date_Of_PAD: dateText(record.day),
   Crop: record.crop,
   Product_Code: record.product?.name ?? '',
-  Farmer_Count: record.farmerCount,
-  Total_Acres: record.acres,
+  // A record that is only saved may have neither yet.
+  Farmer_Count: record.farmerCount || '',
+  Total_Acres: record.acres || '',
 })
 
 const historyRowOf = (record: PadRecord): HistoryRecord => ({
