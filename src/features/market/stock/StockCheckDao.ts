@@ -5,7 +5,7 @@ import type { StockCheckService, StockRequest } from './contract'
 
 const { read } = serviceClient<StockCheckService>()
 
-async function readStock(
+async function stockFrom(
   path: 'StockCheck/GetStockCheckData' | 'StockCheck/GetOldStock',
   request: StockRequest,
 ) {
@@ -14,9 +14,9 @@ async function readStock(
   return Data
 }
 
-export const getStockCheckData = (request: StockRequest) => readStock('StockCheck/GetStockCheckData', request)
+export const getStockCheckData = (request: StockRequest) => stockFrom('StockCheck/GetStockCheckData', request)
 
-export const GetOldStock = (request: StockRequest) => readStock('StockCheck/GetOldStock', request)
+export const GetOldStock = (request: StockRequest) => stockFrom('StockCheck/GetOldStock', request)
 
 export const GetDownloadFileStockCheck = async (request: StockRequest & { Employee_Code: string }) =>
   (await read('StockCheck/GetDownloadFileStockCheck', request, 'text')).Data
