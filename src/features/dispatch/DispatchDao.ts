@@ -20,8 +20,10 @@ export async function DispatchPlanningSummary(request: DispatchRequest) {
   return Data
 }
 
-export const GetPlannedMaterial = async (request: PlanRequest) =>
-  (await read('DispatchPlanning/GetPlannedMaterial', request, { Planned_Material: 'rows' })).Data
+export async function GetPlannedMaterial(request: PlanRequest) {
+  const shape = { Planned_Material: 'rows', IS_SUBMITED: 'flag' } as const
+  return (await read('DispatchPlanning/GetPlannedMaterial', request, shape)).Data
+}
 
 export const GetMaterialList = async (request: PlanRequest) =>
   (await read('DispatchPlanning/GetMaterialList', request, { Material_List: 'rows' })).Data
