@@ -24,7 +24,8 @@ export async function DispatchPlanningSummary(request: DispatchRequest) {
 }
 
 export async function GetPlannedMaterial(request: PlanRequest) {
-  const { Data } = await read('DispatchPlanning/GetPlannedMaterial', request, { Planned_Material: 'rows' })
+  const shape = { Planned_Material: 'rows', IS_SUBMITED: 'flag' } as const
+  const { Data } = await read('DispatchPlanning/GetPlannedMaterial', request, shape)
   await fillNames(Data.Planned_Material, ['MATERIAL_CODE', 'MATERIAL_NAME'], getMaterialNames)
   return Data
 }
