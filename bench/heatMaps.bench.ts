@@ -20,7 +20,7 @@ for (const map of ['Product', 'Liquidation']) {
     else await button(page, 'Liquidation Heatmap').click()
     await expect(page.getByRole('table')).toBeVisible(LONG)
     const reply = page.waitForResponse('**/GetHeatMapSummary', LONG)
-    await chooseView(page, 'Rows', 'Territory')
+    await chooseView(page, 'Location', 'Territory')
     const { Locations, product_list } = (await (await reply).json()).Data
     await expect(page.locator('tbody tr').nth(9)).toBeVisible(LONG)
     report(`${map} map: territories`, Locations.length, '', '300')

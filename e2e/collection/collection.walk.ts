@@ -118,7 +118,7 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
   await expect(totalPlan(page)).toHaveText(total)
 })
 
-test('hidden rows count, Submit records what was changed, and a lower level can only be read', async ({
+test('hidden rows count, a location that has not submitted waits, and a lower level can only be read', async ({
   page,
 }) => {
   await signIn(page, 'zm')
@@ -145,8 +145,9 @@ test('hidden rows count, Submit records what was changed, and a lower level can 
   await button(page, 'Process').click()
   await expect(verdictButton(page, beside, 'Pending')).toBeVisible()
 
-  await approveAll(page)
-  await press(page, 'Submit', `${open} has not submitted yet.`)
+  await verdictButton(page, open, 'Pending').press('Enter')
+  await answerBox(page, `${open} has not submitted yet.`)
+  await expect(verdictButton(page, open, 'Pending')).toBeVisible()
 })
 
 test("a save doesn't send a plan back again that was corrected since", async ({ page, service }) => {

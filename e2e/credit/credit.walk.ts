@@ -4,7 +4,7 @@ import { addDays, standingOf } from '../../service/company'
 import { limitsOf } from '../../service/features/credit/limits'
 import { unblocksOf } from '../../service/features/credit/unblocks'
 import { baselineFlagOf } from '../../service/features/sync/masterRows'
-import { presentApprover, rejectionOf, type Approvable } from '../../service/server/approvals'
+import { presentApprover, reject, rejectionOf, type Approvable } from '../../service/server/approvals'
 import {
   decide,
   freeCustomer,
@@ -116,6 +116,16 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await expectAccessible(rsm)
   await decide(rsm, 'Approve', 'Cheques are in')
   await answerBox(rsm, 'Sucessfully Approved')
+
+  const chosen = waitingFor('RSM', limitsOf(company)).slice(0, 3)
+  for (const request of chosen) await tick(rsm, request.code).click()
+  // On his other phone.
+  reject(presentApprover(chosen[0]!.approval)!, chosen[0]!.approval, company.today, 'Too high')
+  await button(rsm, 'Approve').click()
+  await answerBox(rsm, 'Are you sure to approve this request')
+  for (const text of ['already been decided', 'Process Fail', 'Still waiting for you: 2 of 3.'])
+    await answerBox(rsm, text)
+  await expect(rsm.getByRole('toolbar')).toContainText('2 selected')
 
   const zm = await phoneOf('zm')
   await openSummary(zm, 'Enhance Credit Limit')

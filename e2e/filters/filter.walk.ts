@@ -72,8 +72,7 @@ test('a seller’s upper levels are fixed, and a tree that did not come is asked
   await expect(page.locator('#CustomerListFilterSelectRegion')).toHaveText('Region: Nashik Region')
   await expectAccessible(page)
 
-  await button(page, 'Close').click()
-  await button(page, 'Filter').click()
+  await expect(selectField(page, 'Territory')).toHaveText('…')
   await pick(page, 'Territory', 'Nashik')
   expect(await applied(page)).toMatchObject({ LOB: '01,02,05', Region: '201', Territory: '1001' })
 })

@@ -17,17 +17,19 @@ export const addressesOf = (page: Page) =>
       })),
   )
 
-/** Until a screen stands, nothing is awaited, and the page has stopped changing. */
+const AWAITED = '.busy:not([hidden]), .busy-line:not([hidden]), .chart > .holder:empty:only-child'
+
+/** Until a screen stands, neither a reply nor a drawing is awaited, and the page has stopped changing. */
 export async function comeToRest(page: Page) {
   await expect(page.locator('h1')).toBeAttached()
   await page.evaluate(
-    () =>
+    (awaited) =>
       new Promise<void>((resolve) => {
         let timer: number
         const wait = () => {
           clearTimeout(timer)
           timer = window.setTimeout(() => {
-            if (document.querySelector('.busy:not([hidden]), .busy-line:not([hidden])')) return wait()
+            if (document.querySelector(awaited)) return wait()
             changes.disconnect()
             resolve()
           }, 250)
@@ -36,6 +38,7 @@ export async function comeToRest(page: Page) {
         changes.observe(document.body, { childList: true, subtree: true })
         wait()
       }),
+    AWAITED,
   )
 }
 

@@ -32,5 +32,22 @@ test('missing side lists are empty, at any depth', () => {
   expect(reply.Data).toEqual({ Cart: [{ Qty: 1, Schedule: [] }, { Schedule: [] }], Terms: [] })
 })
 
+test.each([
+  ['false', false],
+  ['False', false],
+  ['0', false],
+  ['true', true],
+  ['1', true],
+  [false, false],
+  [true, true],
+  [undefined, undefined],
+])('the flag %j reads as %j', (sent, flag) => {
+  const reply = { Data: [{ Blocked: sent }] }
+  expect(hasShape<{ Blocked: boolean }[]>(reply, ['rows', { Blocked: 'flag' }])).toBe(true)
+  expect(reply.Data).toEqual([{ Blocked: flag }])
+})
+
 // @ts-expect-error -- a shape that leaves a list unchecked must not compile
 void ({ ...ORDER, Cart: 'rows' } satisfies Shape<Order>)
+// @ts-expect-error -- nor one that leaves out a flag
+void ('rows' satisfies Shape<{ Blocked: boolean }[]>)

@@ -1,4 +1,4 @@
-// What a screen relies on in a reply, as data. The compiler asks for every list, so that none goes unchecked.
+// What a screen relies on in a reply, as data. The compiler asks for every list and flag, so that none goes unchecked.
 import { isRecord } from '@/device/http'
 
 /**
@@ -6,48 +6,52 @@ import { isRecord } from '@/device/http'
  * - `'values'`: a list of texts or numbers.
  * - `'rows?'`, `'values?'`: a side list, which is made empty when it is missing.
  * - `{ … }`: a record; `['record?', { … }]` where it may be missing.
- * - `'text'`, and `'any'` for what holds no list and needs no check.
+ * - `'flag'`: true or false, which some services write as a text.
+ * - `'text'`, and `'any'` for what holds neither lists nor flags and needs no check.
  */
-export type Shape<T> = ShapeOfPresent<NonNullable<T>> | (HoldsList<T> extends true ? never : 'any')
+export type Shape<T> = ShapeOfPresent<NonNullable<T>> | (NeedsCheck<T> extends true ? never : 'any')
 
 type ShapeOfPresent<T> = [T] extends [readonly (infer Item)[]]
   ? ListShape<Item>
   : [T] extends [string]
     ? 'text'
-    : [T] extends [object]
-      ? Members<T> | readonly ['record?', Members<T>]
-      : never
+    : [T] extends [boolean]
+      ? 'flag'
+      : [T] extends [object]
+        ? Members<T> | readonly ['record?', Members<T>]
+        : never
 
 type Rows = 'rows' | 'rows?'
 
 type ListShape<Item> = [Item] extends [string | number | boolean | null | readonly unknown[]]
   ? 'values' | 'values?'
-  : readonly [Rows, Members<Item>] | (HoldsList<Item> extends true ? never : Rows)
+  : readonly [Rows, Members<Item>] | (NeedsCheck<Item> extends true ? never : Rows)
 
-type Members<T> = object & { [Name in ListHolders<T>]: Shape<T[Name]> } & {
-  [Name in Exclude<keyof T, ListHolders<T>>]?: Shape<T[Name]>
+type Members<T> = object & { [Name in Checked<T>]: Shape<T[Name]> } & {
+  [Name in Exclude<keyof T, Checked<T>>]?: Shape<T[Name]>
 }
 
 /** An optional member is left out: whoever uses it has to look whether it is there. */
-type ListHolders<T> = keyof T &
+type Checked<T> = keyof T &
   {
-    [Name in keyof T]-?: undefined extends T[Name] ? never : HoldsList<T[Name]> extends true ? Name : never
+    [Name in keyof T]-?: undefined extends T[Name] ? never : NeedsCheck<T[Name]> extends true ? Name : never
   }[keyof T]
 
-type HoldsList<T> = [NonNullable<T>] extends [never]
+type NeedsCheck<T> = [NonNullable<T>] extends [never]
   ? false
-  : [NonNullable<T>] extends [readonly unknown[]]
+  : [NonNullable<T>] extends [readonly unknown[] | boolean]
     ? true
     : [NonNullable<T>] extends [object]
-      ? [ListHolders<NonNullable<T>>] extends [never]
+      ? [Checked<NonNullable<T>>] extends [never]
         ? false
         : true
       : false
 
 type AnyMembers = { [name: string]: AnyShape }
-type AnyShape = 'any' | 'text' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
+type AnyShape =
+  'any' | 'text' | 'flag' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
 
-/** Whether the reply's `Data` has the shape. Missing side lists are filled in on the way. */
+/** Whether the reply's `Data` has the shape. On the way missing side lists are filled in, and flags made of texts. */
 export const hasShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
   fitsMembers(reply, { Data: shape as AnyShape })
 
@@ -67,6 +71,10 @@ function fitsMember(record: Record<string, unknown>, name: string, shape: AnySha
   const value = record[name]
 
   if (kind === 'any') return true
+  if (kind === 'flag') {
+    if (typeof value === 'string') record[name] = !['', '0', 'false'].includes(value.toLowerCase())
+    return true
+  }
   if (kind === 'text') return typeof value === 'string'
   if (kind === 'record?') return value == null || fitsMembers(value, members)
   if (!Array.isArray(value)) return false

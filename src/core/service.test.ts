@@ -141,6 +141,7 @@ describe('a write', () => {
 
   test.each<[string, object | string, number]>([
     ['a refusal', { Code: 300, Data: 'It has been submitted.' }, 1],
+    ['a request that is too large', new Response('', { status: 413 }), 1],
     ['no answer', LOST, 0],
   ])('a record is read again after a refusal only: %s', async (_name, body, times) => {
     serviceAnswers(body)

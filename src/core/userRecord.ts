@@ -1,4 +1,5 @@
 import { isRecord } from '@/device/http'
+import { numberAsText } from './codes'
 
 export interface Titled {
   Id: string
@@ -21,7 +22,7 @@ export interface UserRecord {
   DEVICE_UID: string
   Employee_Level: string | number
   OtherRoleLoc: { Role: string; Locations: Titled[] }[]
-  SR: { Is_Approver: number; Is_Requestor: number }[]
+  SR: { Is_Approver: string | number; Is_Requestor: string | number }[]
   EMPLOYEE_AI_ROLE: string
   First_Login: string
 }
@@ -32,10 +33,13 @@ export function isUserRecord(value: unknown): value is UserRecord {
   return isRecord(value) && !!value.Employee_Code && typeof value.Employee_Email === 'string' && !!value.Role
 }
 
-/** Nothing for a text that isn't a user record. A list that the service left out reads as empty. */
+/**
+ * Nothing for a text that isn't a user record. A list that the service left out reads as empty, and a code that it
+ * wrote as a number is the text with which others are compared.
+ */
 export function parseUserRecord(text: string): UserRecord | undefined {
   try {
-    const record: unknown = JSON.parse(text)
+    const record: unknown = JSON.parse(text, numberAsText)
     if (!isUserRecord(record)) return undefined
     const missing = LISTS.filter((list) => !Array.isArray(record[list as keyof UserRecord]))
     return { ...record, ...Object.fromEntries(missing.map((list) => [list, []])) }

@@ -8,6 +8,10 @@ export interface ServiceReply<Data = unknown> {
 
 /** The service no longer knows who is signed in. */
 export const SIGNED_OUT = 401
+const TOO_LARGE = 413
+/** Statuses that say for certain that nothing of the request was taken in. */
+const TURNED_AWAY = [SIGNED_OUT, TOO_LARGE]
+
 export const NOT_SIGNED_IN = 'Your sign-in has ended. Please sign in again.'
 
 const MEANINGS: Record<string, string> = {
@@ -15,6 +19,7 @@ const MEANINGS: Record<string, string> = {
   400: 'The service could not understand the request.',
   403: 'You are not allowed to do this.',
   404: 'The record was not found.',
+  [TOO_LARGE]: 'This is more than the service takes at once (413).',
   500: 'The service ran into a problem. Please try again later.',
   'Error!': 'The record could not be read.',
 }
@@ -49,7 +54,7 @@ export interface SendOptions {
 /** Sends a form and gives the envelope, whatever its code, with `Code` as a number. Throws `NoAnswer`. */
 export async function sendForm(url: string, request?: object, options?: SendOptions): Promise<ServiceReply> {
   const response = await fetchForm(url, request, options)
-  if (response.status === SIGNED_OUT) return { Code: SIGNED_OUT, Data: null }
+  if (TURNED_AWAY.includes(response.status)) return { Code: response.status, Data: null }
   if (!response.ok) throw new NoAnswer(failureOf(response))
 
   const reply = await readJson(response)
@@ -60,12 +65,8 @@ export async function sendForm(url: string, request?: object, options?: SendOpti
   return { Data: null, ...reply, Code: Number(code) }
 }
 
-const TOO_LARGE = 413
-
 const failureOf = ({ status, statusText }: Response) =>
-  status === TOO_LARGE
-    ? 'This is more than the service takes at once (413).'
-    : `The service has failed (${`${status} ${statusText}`.trim()}). Please try again later.`
+  `The service has failed (${`${status} ${statusText}`.trim()}). Please try again later.`
 
 /** A request that is turned away at the door, as after a lost sign-in, gets a `Code` on every path. */
 function codeOf(reply: Record<string, unknown>, member = 'Code') {

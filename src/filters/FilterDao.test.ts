@@ -23,6 +23,16 @@ test.each<[string, () => Promise<object[]>]>([
   fetched.mockRestore()
 })
 
+test('places are found under one another although the service writes their codes as numbers', async () => {
+  const Location = [{ Z_Id: 11, S_Id: 121, S_Title: 'Maharashtra' }]
+  const tree = Response.json({ Code: 200, Data: { Location, AllState: [] } })
+  const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValueOnce(tree)
+  const states = await FilterDao.findLocationChoices('State', 'Zone', ['11'])
+  fetched.mockRestore()
+  FilterDao.locationFilter.value = undefined
+  expect(states).toEqual([{ key: '121', text: 'Maharashtra' }])
+})
+
 test('the service gives the user’s own area and lines, and every state', async () => {
   const { user, service } = device
   expect(await FilterDao.findLocationChoices('Territory')).toEqual(

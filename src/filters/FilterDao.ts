@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { numberAsText } from '@/core/codes'
 import { Config } from '@/core/Config'
 import { showAlert } from '@/core/feedback'
 import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
@@ -33,6 +34,11 @@ export const AllStateFilter = shallowRef<StateRow[]>()
 
 let loading: Promise<void> | undefined
 
+const withTextCodes = <Row extends object>(row: Row) =>
+  Object.fromEntries(
+    Object.entries(row).map(([member, value]) => [member, numberAsText(member, value)]),
+  ) as Row
+
 async function loadTree() {
   const { Data } = await read(
     'Filters/GetFilters',
@@ -40,8 +46,8 @@ async function loadTree() {
     { Location: 'rows', AllState: 'rows' },
     { onNoAnswer: showAlert },
   )
-  locationFilter.value = Data.Location
-  AllStateFilter.value = Data.AllState
+  locationFilter.value = Data.Location.map(withTextCodes)
+  AllStateFilter.value = Data.AllState.map(withTextCodes)
 }
 
 /** Lookups that start together share one request. After a failure the next one asks again. */

@@ -134,7 +134,7 @@ describe('the customer filter', () => {
     await vi.waitFor(() => expect(told).toHaveLength(1))
     expect(listsOf(form)[1]).toBe('')
     expect(form.selection()).toMatchObject({ lob: '01,05', Zone: 'Z1,Z2' })
-    await form.update()
+    await form.prepare('Zone')
     expect(listsOf(form)[1]).toBe('Z1,Z2')
   })
 })

@@ -1,6 +1,6 @@
 import { nextTick, shallowReactive, shallowRef } from 'vue'
 import { TodayDate } from '@/core/dates'
-import { goOn } from '@/core/failures'
+import { goOn, Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Choice } from '@/ui/fields/choice'
@@ -104,6 +104,13 @@ export function createFilterForm<Name extends string>(
     await Promise.all(lists.values())
   }
 
+  /** Before a list opens: the chance to read one that has failed. Until it has been read once, it stays closed. */
+  async function prepare(name: Name) {
+    await update()
+    if (!controls.value.find((control) => control.name === name)?.madeFor)
+      throw new Handled(`${name} has no list`)
+  }
+
   /** Only what a field follows holds it up. */
   async function listAfter(control: FilterControl<Name>, lists: Map<Name, Promise<void>>) {
     const { field } = control
@@ -142,6 +149,7 @@ export function createFilterForm<Name extends string>(
   return {
     controls,
     update,
+    prepare,
     choose,
     /** Forgets what was chosen and never applied, and the dates with which it began on an earlier day. */
     restore() {

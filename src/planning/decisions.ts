@@ -5,6 +5,7 @@ import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
+import type { Obstacle } from '@/ui/page/holdBack'
 import {
   isHalfApproved,
   isRecordedAs,
@@ -32,6 +33,8 @@ export interface DecisionsDescription<Request, Page, Row> {
   /** Until then it is the location's turn. */
   isSubmitted(row: Row): boolean
   mayDecide(page: Page, depth: number, request: Request): boolean
+  /** The service takes a decision on a location that hasn't submitted. */
+  decidesEarly: boolean
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean
   askRejection(decision: Decision): Promise<Rejection>
@@ -43,6 +46,8 @@ export interface Child<Row> extends Decision {
   row: Row
   isEnabled: boolean
   isSubmitted: boolean
+  /** Why it can't be decided on yet. */
+  waitsFor: Obstacle
   /** It was pressed since the page was read, whatever it has come to. */
   isTouched: boolean
 }
@@ -127,11 +132,15 @@ export function useDecisions<Request, Page, Row>(
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
       const isEnabled = mayDecide.value && !!recorded.name && !isLocked
       const own = isEnabled ? kept.get(recorded.code) : undefined
+      const isSubmitted = description.isSubmitted(row)
+      // A rejection that is on record can be taken back until then.
+      const isEarly = !isSubmitted && !own && overallVerdict(recorded) === 'pending'
       return {
         ...(own?.decision ?? recorded),
         row,
         isEnabled,
-        isSubmitted: description.isSubmitted(row),
+        isSubmitted,
+        waitsFor: isEarly && !description.decidesEarly && `${recorded.name} has not submitted yet.`,
         isTouched: !!own,
       }
     }),

@@ -49,12 +49,14 @@ test.each<[Verdict, Verdict, Verdict, string]>([
   expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
 })
 
-type Row = Decision & { plan?: PlanState }
+type Row = Decision & { plan?: PlanState; isSubmitted?: boolean }
 
 describe('decisions', () => {
   const Approval = defineRoute('Approval', '/Approval', async () => ({}))
 
-  async function opened(pages: Record<string, Row[]>, ...answers: Rejection[]) {
+  const opened = (pages: Record<string, Row[]>, ...answers: Rejection[]) => openedWith(true, pages, answers)
+
+  async function openedWith(locksRejections: boolean, pages: Record<string, Row[]>, answers: Rejection[]) {
     const visit = () =>
       useDecisions<string, Row[], Row>({
         flow: [Approval],
@@ -62,9 +64,10 @@ describe('decisions', () => {
         rowsOf: (page) => page,
         decisionOf: (row) => row,
         planOf: ({ verdicts, reason, plan }) => ({ verdicts, reason, ...plan }),
-        isSubmitted: () => true,
+        isSubmitted: ({ isSubmitted = true }) => isSubmitted,
         mayDecide: (_page, depth) => depth === 0,
-        locksRejections: true,
+        decidesEarly: false,
+        locksRejections,
         askRejection: async () => answers.shift(),
         notAllApproved: 'Approve all',
       })
@@ -86,6 +89,17 @@ describe('decisions', () => {
       seen.push(`${decisions.children[0]!.verdicts[0]} ${decisions.children[0]!.reason}`.trim())
     }
     expect(seen).toEqual(['approved', 'approved', 'rejected Low', 'pending'])
+  })
+
+  test('wait for a location that has not submitted, unless a rejection of it is taken back', async () => {
+    const rows = [location('A', 'pending'), location('B', 'rejected')]
+    const top = rows.map((row) => ({ ...row, isSubmitted: false }))
+    const { decisions, press } = await openedWith(false, { top }, [])
+    await press(0, 1)
+    expect(decisions.children).toMatchObject([
+      { verdicts: ['pending'], waitsFor: 'A has not submitted yet.' },
+      { verdicts: ['pending'], waitsFor: false },
+    ])
   })
 
   test('keep the reason of one month when the rejection of the other is cancelled', async () => {

@@ -49,9 +49,9 @@ test('a photo, an order and a plan that fail keep back no request of any kind', 
   line.InsertAndUpdateCustomerPortfolio = failOnce('InsertAndUpdateCustomerPortfolio', 413)
   await save([photo, order, plan, ...visitOf(company, 1), ...officeWorkOf(company)])
 
-  expect(await device.sendOutbound()).toMatch(/1 request was refused.*trouble with 2 requests/s)
+  expect(await device.sendOutbound()).toMatch(/2 requests were refused.*trouble with 1 request,/s)
   expect(leftOver()).toEqual({
-    CustomerProfile: [['-1', expect.stringContaining('413')]],
+    CustomerProfile: [['1', expect.stringContaining('413')]],
     NO_Master: [['-1', expect.stringContaining('500')]],
     ForecastInboundMaster: [['1', expect.any(String)]],
   })
@@ -59,7 +59,7 @@ test('a photo, an order and a plan that fail keep back no request of any kind', 
 
 test('with five failing photos ahead of them, the next run sends all others', async () => {
   const { company } = device.service
-  line.InsertAndUpdateCustomerPortfolio = (_, response) => void response.sendStatus(413)
+  line.InsertAndUpdateCustomerPortfolio = (_, response) => void response.sendStatus(502)
   await save([0, 1, 2, 3, 4].map((turn) => visitOf(company, turn).at(-1)!))
   await save([...visitOf(company, 5).slice(0, -1), ...officeWorkOf(company)])
   for (let run = 0; run < 2; run++) await device.sendOutbound().catch(() => {})

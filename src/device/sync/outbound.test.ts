@@ -217,11 +217,7 @@ test('a run that is cut names what was refused before', async () => {
 })
 
 test.each<[string, typeof answer, string]>([
-  [
-    'an HTTP error',
-    (_, _request, response) => response.status(413).end(),
-    'more than the service takes at once (413)',
-  ],
+  ['an HTTP error', (_, _request, response) => response.status(502).end(), 'has failed (502'],
   ['an unreadable reply', (_, _request, response) => response.send('<html>'), 'could not be read'],
 ])('%s locks its row with the reason, and the run goes on', async (_, failure, reason) => {
   await save('a')

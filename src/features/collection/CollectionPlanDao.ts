@@ -34,6 +34,8 @@ export { checkOfflineData, getDevicePlans } from './onDevice'
 
 const { read, write } = serviceClient<CollectionService & CollectionPlanService & CollectionApprovalService>()
 
+const TICKED = { isSelected: 'flag' } as const
+
 export async function GetNotificationAlert(request: NoticeRequest) {
   return (await read('CollectionPlan/GetNotificationAlert', request, 'any', { background: 'line' })).Data
 }
@@ -54,8 +56,10 @@ export const UserInformation = async (empCode: string) =>
 export const ViewPlanList = async (request: ListRequest) =>
   (await read('CollectionPlan/ViewPlanList', request, { ViewPlan: 'rows', Location_Info: 'rows?' })).Data
 
-export const GetCustomerList = async (request: SlabRequest) =>
-  (await read('CollectionPlan/GetCustomerList', request, { ViewCustomers: 'rows' })).Data.ViewCustomers
+export async function GetCustomerList(request: SlabRequest) {
+  const shape = { ViewCustomers: ['rows', TICKED] } as const
+  return (await read('CollectionPlan/GetCustomerList', request, shape)).Data.ViewCustomers
+}
 
 export const GetIncentiveCollection = (request: IncentiveRequest, options?: ReadOptions) =>
   read('Incentive/GetIncentiveCollection', request, 'any', options)
@@ -78,7 +82,10 @@ export const UpdateCollectionPlan = (request: TypedPlan) =>
   write('CollectionPlan/UpdateCollectionPlanData', request)
 
 const PLAN_SHAPE = {
-  TerritoryDetailsById: { overDueInformation: ['rows', { custInfo: 'rows?' }], lobArr: 'rows?' },
+  TerritoryDetailsById: {
+    overDueInformation: ['rows', { custInfo: ['rows?', TICKED] }],
+    lobArr: 'rows?',
+  },
 } as const
 
 const readPlan = async (request: PlanRequest, options?: ReadOptions) =>

@@ -33,11 +33,13 @@ export const CheckValidUser = (request: ActiveUserRequest) =>
 
 const GENERAL_LIST: CustomerListSource = { path: 'Customer/GetCustomerList', Type: '' }
 
+const CUSTOMERS = { CustomerCollection: ['rows', { Blocked: 'flag' }] } as const
+
 const readList = async (
   path: CustomerListSource['path'],
   request: LocationScope & { Type?: string },
   options?: ReadOptions,
-) => (await read(path, request, { CustomerCollection: 'rows' }, options)).Data.CustomerCollection
+) => (await read(path, request, CUSTOMERS, options)).Data.CustomerCollection
 
 export const findAll = (scope: LocationScope) => readList(GENERAL_LIST.path, scope)
 
@@ -51,7 +53,7 @@ export async function findAllAdvBiling(scope: LocationScope) {
   const { Data } = await read(
     'Customer/GetCustomerListModuleWiseAdvBiling',
     { ...scope, Type: 'SO_AdvBill', Employee_Code: userData.value.Employee_Code },
-    { CustomerCollection: 'rows' },
+    CUSTOMERS,
   )
   return Data.CustomerCollection
 }
@@ -100,7 +102,7 @@ export async function findById(CustomerUID: string) {
     { CustomerUID, Employee_Role: userData.value.Role },
     {
       Customer: {
-        Customer: {},
+        Customer: { Customer_Blocked_Status: 'flag' },
         Overdue: 'rows?',
         Payments: 'rows?',
         Orders: ['rows?', { details: 'rows?' }],

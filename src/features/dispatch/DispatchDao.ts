@@ -1,4 +1,7 @@
+import { fillNames } from '@/core/missingNames'
 import { serviceClient } from '@/core/service'
+import { nameMaterials } from '@/filters/productNames'
+import { getMaterialNames } from '@/filters/queries'
 import { AXES_PAGE_SHAPE } from '@/ui/heatmap/axes'
 import type { AvailabilityService, ListRequest, MapRequest } from './availability/contract'
 import type {
@@ -20,16 +23,24 @@ export async function DispatchPlanningSummary(request: DispatchRequest) {
   return Data
 }
 
-export const GetPlannedMaterial = async (request: PlanRequest) =>
-  (await read('DispatchPlanning/GetPlannedMaterial', request, { Planned_Material: 'rows' })).Data
+export async function GetPlannedMaterial(request: PlanRequest) {
+  const shape = { Planned_Material: 'rows', IS_SUBMITED: 'flag' } as const
+  const { Data } = await read('DispatchPlanning/GetPlannedMaterial', request, shape)
+  await fillNames(Data.Planned_Material, ['MATERIAL_CODE', 'MATERIAL_NAME'], getMaterialNames)
+  return Data
+}
 
-export const GetMaterialList = async (request: PlanRequest) =>
-  (await read('DispatchPlanning/GetMaterialList', request, { Material_List: 'rows' })).Data
+export async function GetMaterialList(request: PlanRequest) {
+  const { Data } = await read('DispatchPlanning/GetMaterialList', request, { Material_List: 'rows' })
+  await nameMaterials(Data.Material_List)
+  return Data
+}
 
 export async function GetMaterialInformation(request: PlanRequest & { Material_Code: string }) {
   const { Data } = await read('DispatchPlanning/GetMaterialInformation', request, {
     Material_List_Info: ['rows', { Week_Data: 'rows' }],
   })
+  await nameMaterials(Data.Material_List_Info)
   return Data
 }
 
@@ -45,6 +56,8 @@ export async function GetTruckTrackingDetail(request: DispatchRequest) {
     Delivered: ['rows', { Materials: 'rows?' }],
     Overall: 'rows',
   })
+  const trucks = [...Data.In_Transit, ...Data.Delivered]
+  await nameMaterials([...trucks.flatMap(({ Materials }) => Materials ?? []), ...Data.Overall])
   return Data
 }
 

@@ -36,18 +36,29 @@ export function firstRequest(): DispatchRequest {
   }
 }
 
-/** A depot that the new line or the new zones don't offer is no longer chosen. */
+/** Of the depots, those that serve the line in these zones. */
+async function depotsIn(LOB: string, zones: string, depots: string) {
+  const ofZones = await findLocations('Depot', 'Zone', zones.split(','))
+  const codes = depots.split(',').filter((code) => ofZones.some(({ D_Id }) => D_Id === code))
+  return depotCodeOf(LOB, codes)
+}
+
+/**
+ * A depot that the new line or the new zones don't offer is no longer chosen. That of the `first` request comes back
+ * with its line and zone, as after the filter's "Reset".
+ */
 export async function filtered(
   request: DispatchRequest,
-  selection: FilterSelection<DispatchField<'periods'>>,
+  { lob, Zone, ...selection }: FilterSelection<DispatchField<'periods'>>,
+  first: DispatchRequest,
 ): Promise<DispatchRequest> {
-  const ofZones = await findLocations('Depot', 'Zone', selection.Zone.split(','))
-  const kept = request.Depot_Code.split(',').filter((code) => ofZones.some(({ D_Id }) => D_Id === code))
+  const wasTaken =
+    request.Depot_Code === 'NA' && (await depotsIn(request.LOB, request.Zone_Code, first.Depot_Code)) === 'NA'
   return {
     ...request,
-    LOB: selection.lob,
-    Zone_Code: selection.Zone,
-    Depot_Code: depotCodeOf(selection.lob, kept),
+    LOB: lob,
+    Zone_Code: Zone,
+    Depot_Code: await depotsIn(lob, Zone, (wasTaken ? first : request).Depot_Code),
     Product_Category: selection.productCategory,
     Product_Code: selection.products,
     From: selection.startDate,

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import type { Figure } from '@/core/money'
 import { signInAs } from '@/core/testing'
+import type { LocationRow } from '@/filters/contract'
+import { locationFilter } from '@/filters/FilterDao'
 import { checkNumber } from '@/ui/fields/numberRule'
-import type { MaterialWeek, MaterialWeeks, OverallRow, Truck } from './contract'
+import type { DispatchRequest, MaterialWeek, MaterialWeeks, OverallRow, Truck } from './contract'
 import {
   calculateBalancePendencyStart,
   materialsToSend,
@@ -10,7 +12,7 @@ import {
   QUANTITY_RULES,
   withBalances,
 } from './plan/weekFigures'
-import { depotCodeOf } from './request'
+import { depotCodeOf, filtered } from './request'
 import { hasFigures, orderedTrucks, trackingColour } from './tracking/rules'
 
 const NEGATIVE = 'Enter Positive Value And Should Be Greater or equal  Zero.'
@@ -150,4 +152,20 @@ test.each([
 ])('line %s takes of the depots %s only %s', (line, chosen, codes) => {
   signInAs({ Depot: ['A', 'PM01', 'B', 'V'].map((Id) => ({ Id, Title: 'Same', Vessa_Depot_Code: 'V' })) })
   expect(depotCodeOf(line, chosen)).toBe(codes)
+})
+
+test('a depot that other zones take away comes back with its own, unless the user had chosen none', async () => {
+  signInAs({ Depot: ['A', 'B'].map((Id) => ({ Id, Title: Id, Vessa_Depot_Code: 'V' })) })
+  locationFilter.value = [
+    { Z_Id: 'North', D_Id: 'B' },
+    { Z_Id: 'West', D_Id: 'A' },
+  ] as LocationRow[]
+  const first = { LOB: '01', Zone_Code: 'West,North', Depot_Code: 'A' } as DispatchRequest
+  const inZones = (Zone: string, request: DispatchRequest) =>
+    filtered(request, { lob: '01', Zone } as Parameters<typeof filtered>[1], first)
+
+  const north = await inZones('North', first)
+  expect(north.Depot_Code).toBe('NA')
+  expect((await inZones('North,West', north)).Depot_Code).toBe('A')
+  expect((await inZones('North,West', { ...first, Depot_Code: 'NA' })).Depot_Code).toBe('NA')
 })

@@ -91,13 +91,14 @@ async function standInFor(month: Tracking.TerritoryMonth, type?: Tracking.Tracki
   throw new Handled('The month has not been downloaded')
 }
 
-const LIST_PAGE = { Customer_List: 'rows?', Product_List: 'rows?' } as const
-const DETAIL_PAGE = { ...LIST_PAGE, Tracking_List: 'rows?' } as const
+const COUNTED = { Is_Submitted: 'flag' } as const
+const LIST_PAGE = { Customer_List: ['rows?', COUNTED], Product_List: ['rows?', COUNTED] } as const
+const DETAIL_PAGE = { Customer_List: 'rows?', Product_List: 'rows?', Tracking_List: 'rows?' } as const
 
 export async function getLiquidityTrackingList(request: Tracking.ListRequest) {
   const stored = await standInFor(request, request.Tracking_Type)
   if (stored) return stored.Page
-  const shape = { ...LIST_PAGE, [`${request.Tracking_Type}_List`]: 'rows' } as const
+  const shape = { ...LIST_PAGE, [`${request.Tracking_Type}_List`]: ['rows', COUNTED] } as const
   return (await read('LiquidityTracking/GetTrackingList', request, shape)).Data
 }
 

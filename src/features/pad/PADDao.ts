@@ -166,8 +166,10 @@ export const getDuplicateFarmer = async (request: RequestOf<'PAD/GetFarmerDuplic
 /** A signal that carries nothing must not keep from his record a user who can make it on the device. */
 const ofDashboard = () => (Config.worksFromDevice() ? ({ background: 'line' } as const) : {})
 
-export const getDashboardDetail = async (query: PadQuery) =>
-  (await read('PAD/GetPADDashboardData', query, { PadData: 'rows' }, ofDashboard())).Data.PadData
+export async function getDashboardDetail(query: PadQuery) {
+  const shape = { PadData: ['rows', { isCreateVisible: 'flag' }] } as const
+  return (await read('PAD/GetPADDashboardData', query, shape, ofDashboard())).Data.PadData
+}
 
 export const getPendingDetail = async (query: PadQuery) =>
   (await read('PAd/GetPADPendingList', query, { PendingList: 'rows' }, ofDashboard())).Data.PendingList

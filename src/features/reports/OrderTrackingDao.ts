@@ -1,5 +1,6 @@
 import { showAlert } from '@/core/feedback'
 import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
+import { nameCustomers } from '@/features/customers/CustomerDao'
 import type { OrderTrackingRequest, OrderTrackingService } from './contract'
 
 const { read, write } = serviceClient<OrderTrackingService>()
@@ -7,15 +8,12 @@ const { read, write } = serviceClient<OrderTrackingService>()
 /** On these paths code 301 isn't about a record that exists already. */
 const quietOn301 = { onRefusal: ({ Code, Data }: ServiceReply) => Code === 301 || errorMessage(Code, Data) }
 
-export const GetOrderTracking = async (request: OrderTrackingRequest) =>
-  (
-    await read(
-      'OrderTracking/GetOrderTracking',
-      request,
-      { CustomerMaterialArr: 'rows', Status: 'rows?' },
-      quietOn301,
-    )
-  ).Data
+export async function GetOrderTracking(request: OrderTrackingRequest) {
+  const shape = { CustomerMaterialArr: 'rows', Status: 'rows?' } as const
+  const { Data } = await read('OrderTracking/GetOrderTracking', request, shape, quietOn301)
+  await nameCustomers(Data.CustomerMaterialArr)
+  return Data
+}
 
 export const GetOrderStatus = async () =>
   (await read('OrderTracking/GetOrderStatus', {}, { StatusArr: 'rows' }, quietOn301)).Data.StatusArr

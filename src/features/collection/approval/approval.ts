@@ -46,6 +46,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
     }),
     isSubmitted: ({ isSubmitted = true }) => isSubmitted,
     mayDecide: (...shown) => ['new', 'saved'].includes(modeOf(...shown)),
+    decidesEarly: false,
     locksRejections: false,
     async askRejection({ name }) {
       const answer = await askReason({

@@ -34,13 +34,15 @@ export function territoryScreenOf(screenFlow: string, role: string) {
   return role === 'RSM' || role === 'TI' ? CollectionTerritoryPlanUpdate : undefined
 }
 
-/** A row without a plan leads nowhere. `territoryScreen` is given where the rows are territories. */
+/** A row without a plan leads nowhere. */
+export const hasPlan = ({ totalCollection }: PlanLocationRow) => totalCollection !== '-'
+
+/** `territoryScreen` is given where the rows are territories. */
 export async function openRow(
   row: PlanLocationRow,
   screenFlow: string,
   territoryScreen?: typeof CollectionTerritoryPlanView,
 ) {
-  if (row.totalCollection === '-') return
   const area = { areaCode: row.areaCode, name: row.areaName || placeName(row.areaCode) }
   if (territoryScreen) await navTo(territoryScreen, { ...area, screen: 'TI' })
   else await navTo(CollectionPlanView, { ...area, screenFlow })

@@ -1,4 +1,5 @@
 import { byCategoryName, rowsByCategory, type SummaryType } from '@/core/categories'
+import { showAlert } from '@/core/feedback'
 import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import type { UnsentKind } from '@/core/unsent'
@@ -25,6 +26,10 @@ export interface Summary {
   /** Absent where no request waits on the device. */
   onDevice?: UnsentKind
 }
+
+/** A refusal of several doesn't say which of them it is about, nor whether the others were decided. */
+export const tellWaiting = (waiting: unknown[], asked: unknown[]) =>
+  void showAlert(`Still waiting for you: ${waiting.length} of ${asked.length}.`)
 
 export const limitSummary: Summary = {
   title: 'Enhance Credit Limit',

@@ -9,6 +9,7 @@ type Customer = InstanceType<typeof GstinDialog>['$props']['customer']
 export async function editGstin(customer: Customer, reread: () => Promise<unknown>) {
   const update = await openDialog(GstinDialog, { customer }, { send: GstSubmitPress, reread })
   if (!update) return
-  void showDone(update.Type === 'ADD' ? 'GSTIN saved.' : 'GSTIN deleted.')
+  if (update.Type === 'ADD') void showDone('GSTIN saved.')
+  else if (customer.gstNo) void showDone('GSTIN deleted.')
   await reread()
 }

@@ -49,6 +49,7 @@ export function useApproval(flow: ApprovalFlow) {
     }),
     isSubmitted: (row) => !isAwaited(row),
     mayDecide: (detail, depth, { request }) => flow.rights.mayDecide(detail, request, depth),
+    decidesEarly: false,
     locksRejections: flow.rights.locksRejections,
     async askRejection({ name }) {
       const missing = 'Please Enter Reason For Reject Request.'

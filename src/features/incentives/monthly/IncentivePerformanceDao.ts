@@ -13,7 +13,7 @@ import type {
 
 const { read, write } = serviceClient<IncentivePerformanceService>()
 
-const RECORD = { SlabInfo: 'rows', SlabAndWorkingArr: 'rows?' } as const
+const RECORD = { IsSetGoal: 'flag', SlabInfo: 'rows', SlabAndWorkingArr: 'rows?' } as const
 const MONTHS = { MyPerformanceArr: ['rows', { SlabAndWorkingArr: 'rows?' }] } as const
 
 export function ownRequest(): OwnRequest {

@@ -96,6 +96,7 @@ test('a save sends every row, with a reason only for a rejection', async () => {
       planOf: Rules.planOf,
       isSubmitted: () => true,
       mayDecide: () => true,
+      decidesEarly: true,
       locksRejections: false,
       askRejection: async () => ({ verdict: 'rejected', reason: 'new' }),
       notAllApproved: '',

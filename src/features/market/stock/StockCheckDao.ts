@@ -1,14 +1,22 @@
 import { serviceClient } from '@/core/service'
 import { byName } from '@/core/text'
+import { nameMaterials } from '@/filters/productNames'
 import type { StockCheckService, StockRequest } from './contract'
 
 const { read } = serviceClient<StockCheckService>()
 
-export const getStockCheckData = async (request: StockRequest) =>
-  (await read('StockCheck/GetStockCheckData', request, 'rows')).Data
+async function stockFrom(
+  path: 'StockCheck/GetStockCheckData' | 'StockCheck/GetOldStock',
+  request: StockRequest,
+) {
+  const { Data } = await read(path, request, 'rows')
+  await nameMaterials(Data)
+  return Data
+}
 
-export const GetOldStock = async (request: StockRequest) =>
-  (await read('StockCheck/GetOldStock', request, 'rows')).Data
+export const getStockCheckData = (request: StockRequest) => stockFrom('StockCheck/GetStockCheckData', request)
+
+export const GetOldStock = (request: StockRequest) => stockFrom('StockCheck/GetOldStock', request)
 
 export const GetDownloadFileStockCheck = async (request: StockRequest & { Employee_Code: string }) =>
   (await read('StockCheck/GetDownloadFileStockCheck', request, 'text')).Data

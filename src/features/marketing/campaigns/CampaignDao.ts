@@ -18,7 +18,7 @@ export async function getCampaignDetail(CAMPAIGN_ID: string) {
   const { Data } = await read(
     'Campaign/GetCampaignDetail',
     { CAMPAIGN_ID },
-    { Products: 'rows?', Activities: 'rows?', Approval_Heirarchy: 'rows?' },
+    { Products: 'rows?', Activities: 'rows?', Approval_Heirarchy: 'rows?', Is_Approver: 'flag' },
   )
   return Data
 }

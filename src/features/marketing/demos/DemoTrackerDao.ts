@@ -4,11 +4,13 @@ import type { DemoEntries, DemoService, FollowUpEntries } from './contract'
 
 const { read, create } = serviceClient<DemoService>()
 
+const FOLLOWED_UP = { ACTUAL_FOLLOWUP_DATE_EXISTS: 'flag' } as const
+
 export async function findAll(Territory_Code: string, Village_Id: string, FromDate: string, ToDate: string) {
   const { Data } = await read(
     'DemoTracker/SearchDemoTracker',
     { Territory_Code, Village_Id, FromDate, ToDate },
-    { DemoTrackerAllSearchResult: 'rows' },
+    { DemoTrackerAllSearchResult: ['rows', FOLLOWED_UP] },
   )
   return Data.DemoTrackerAllSearchResult
 }
@@ -17,7 +19,7 @@ export async function getDemoDetails(DEMO_ID: string) {
   const { Data } = await read(
     'DemoTracker/GetDemoDetails',
     { DEMO_ID },
-    { DemoTrackerFarmerDetails: 'rows?', DemoTrackerProductDetails: 'rows?' },
+    { ...FOLLOWED_UP, DemoTrackerFarmerDetails: 'rows?', DemoTrackerProductDetails: 'rows?' },
   )
   return Data
 }
