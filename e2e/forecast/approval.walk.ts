@@ -238,9 +238,8 @@ test('a regional manager pages, ticks, filters and downloads', async ({ page }) 
   await answerBox(page, "Max 10 SKU's Allowed.")
   await expectAccessible(page)
   await button(page, 'By Location').click()
-  await expect(
-    page.getByRole('dialog').getByRole('listitem').filter({ hasText: 'Niphad' }).first(),
-  ).toBeVisible()
+  const plannedThere = page.getByRole('dialog').getByRole('listitem').filter({ hasText: 'Niphad' }).first()
+  await expect(plannedThere.getByText(/\d (g|kg|ml|L)$/)).toBeVisible()
   await button(page, 'Close').click()
 
   await chooseView(page, 'View', 'SUMMARY APPROVAL')

@@ -166,6 +166,9 @@ for (const viewport of [PHONE, TABLET]) {
 
       await openProduct(page, first)
       await expect(quantity).toHaveAttribute('inputmode', 'numeric')
+      await quantity.press('Enter')
+      await answerBox(page, 'Please Enter Order Quantity.')
+      await expect(quantity).toBeFocused()
       await quantity.fill('12abc')
       await add.tap()
       await answerBox(page, 'Please Enter Numbers Only.')

@@ -64,6 +64,10 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
   await button(page, 'Initiative: ALL').click()
   const initiative = await textOf(page.getByRole('menuitemradio').nth(1))
   await page.keyboard.press('Escape')
+  await button(page, 'Measure: QTY').press('Enter')
+  await page.getByRole('menuitemradio', { name: 'VALUE' }).press('Enter')
+  await expect(button(page, 'Measure: VALUE')).toBeVisible()
+  await expect(page.getByRole('menu')).toHaveCount(0)
   await applyFilter(page, { Initiatives: initiative })
   await expect(button(page, `Initiative: ${initiative}`)).toBeVisible()
 

@@ -18,6 +18,8 @@ export function axesGrid<Cell>(page: AxesPage<Cell>, places: Places): Layout<Cel
   const axisOf = (id: keyof Axes): MapAxis<keyof Axes> => ({
     id,
     name: itemsOf(page[id]),
+    // Nobody knows a month or a week by its number in the service.
+    pickedBy: ['MONTH', 'WEEK'].includes(page[id]) ? 'title' : undefined,
     labels: page[`${id}_Labels`].map(({ Id, Title }) => ({
       ...labelOf(String(Id), Title && placeTitle(Title, itemOf(page[id]), String(Id), places)),
       isTotal: isTotalId(Id),

@@ -11,8 +11,10 @@ import { percentageText, type Percentage } from '@/ui/heatmap/percentages'
 import type { Scope } from '@/ui/page/scope'
 
 /** An axis takes its picker and its lists along to whichever side of the grid its labels stand on. */
-export interface MapAxis<Id> extends Omit<Axis, 'press' | 'pickedBy'> {
+export interface MapAxis<Id> extends Omit<Axis, 'press'> {
   id: Id
+  /** In place of the map's own. */
+  pickedBy?: keyof Label
 }
 
 /** A map's reply as a grid. */
@@ -88,7 +90,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
 
   const axisOf = (axis: MapAxis<Id>): Axis => ({
     ...axis,
-    pickedBy: map.pickers?.[axis.id],
+    pickedBy: axis.pickedBy ?? map.pickers?.[axis.id],
     press: (label) => openList(axis.id, label),
   })
 

@@ -1,6 +1,8 @@
 export interface Choice {
   key: string
   text: string
+  /** What people also know it by. A list shows it beside the text, and searches both. */
+  code?: string
 }
 
 /** A row without a name is known by its key. */

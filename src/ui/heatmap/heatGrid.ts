@@ -86,12 +86,15 @@ export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: G
       title: name,
       choices: labels
         .filter(({ code, title }) => code && title)
-        .map(({ code, title }) => ({ key: code, text: title })),
+        .map(({ code, title, isTotal }) => ({
+          key: code,
+          text: title,
+          code: pickedBy === 'code' && !isTotal && code !== title ? code : undefined,
+        })),
       chosen: ticked[side],
       isMultiple: true,
       confirm: 'OK',
       alwaysSearch: true,
-      searchesKeys: pickedBy === 'code',
       firstSought: keepsSearch ? sought[side] : '',
       onSearch: (text) => (sought[side] = text),
       onPick: (keys) => (ticked[side] = keys),
