@@ -33,7 +33,7 @@ export interface DecisionsDescription<Request, Page, Row> {
   /** Until then it is the location's turn. */
   isSubmitted(row: Row): boolean
   mayDecide(page: Page, depth: number, request: Request): boolean
-  /** The service takes a decision on a location that hasn't submitted. */
+  /** Only the service knows for certain who has submitted, so no decision is held back here. */
   decidesEarly: boolean
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean

@@ -28,8 +28,9 @@ export interface Summary {
 }
 
 /** A refusal of several doesn't say which of them it is about, nor whether the others were decided. */
-export const tellWaiting = (waiting: unknown[], asked: unknown[]) =>
-  void showAlert(`Still waiting for you: ${waiting.length} of ${asked.length}.`)
+export function tellWaiting(waiting: unknown[], asked: unknown[]) {
+  if (asked.length > 1) void showAlert(`Still waiting for you: ${waiting.length} of ${asked.length}.`)
+}
 
 export const limitSummary: Summary = {
   title: 'Enhance Credit Limit',
