@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { currentMonth } from '@/core/dates'
 import { recordFeedback, signInAs } from '@/core/testing'
@@ -137,6 +138,14 @@ describe('the customer filter', () => {
     await form.prepare('Zone')
     expect(listsOf(form)[1]).toBe('Z1,Z2')
   })
+})
+
+test('a press on a list that is still being read waits for it', async () => {
+  const offer = async () => (await setTimeout(10), [{ key: 'A', text: 'Herbicides' }])
+  const form = createFilterForm(() => ({ group: { id: 'group', label: 'Group', kind: 'optional', offer } }))
+  void form.update()
+  await form.prepare('group')
+  expect(listsOf(form)).toEqual(['A'])
 })
 
 test('a dialog opens on what was last applied, whatever was chosen or reset since', async () => {

@@ -15,6 +15,7 @@ interface FilterControl<Name extends string> {
   isLocked?: boolean
   /** The choices of the followed fields for which the list was asked; unset while it is still to be made. */
   listedFor?: string
+  listing?: Promise<void>
   /** The same of the list that is there. */
   madeFor?: string
   /** Of the followed fields, the one that the user changed last. */
@@ -62,13 +63,22 @@ export function createFilterForm<Name extends string>(
       Value
     >
 
-  async function list(control: FilterControl<Name>) {
-    if (control.field.kind === 'date') return
-    const { follows = [], offer, kind, begin } = control.field
+  /** Whoever needs a list that is being read waits for it too. */
+  function list(control: FilterControl<Name>) {
+    const { field } = control
+    if (field.kind === 'date') return
     const chosen = byName((other) => other.chosen)
-    const listedFor = JSON.stringify(follows.map((name) => chosen[name]))
-    if (control.listedFor === listedFor) return
+    const listedFor = JSON.stringify(field.follows?.map((name) => chosen[name]) ?? [])
+    if (control.listedFor !== listedFor) control.listing = read(control, field, chosen, listedFor)
+    return control.listing
+  }
 
+  async function read(
+    control: FilterControl<Name>,
+    { offer, kind, begin }: ListField<Name>,
+    chosen: Record<Name, string[]>,
+    listedFor: string,
+  ) {
     control.listedFor = listedFor
     try {
       const choices = await offer(chosen, control.changed)
