@@ -11,6 +11,10 @@ interface ProductRow {
   Product_Name?: string | null
 }
 
+/** Nobody may know the name, as on a device without the product's data. */
+export const materialText = ({ Material_Name, Material_Code }: MaterialRow) =>
+  Material_Name || Material_Code || '–'
+
 export const nameMaterials = (rows: readonly MaterialRow[]) =>
   fillNames(rows, ['Material_Code', 'Material_Name'], Queries.getMaterialNames)
 
