@@ -1,5 +1,5 @@
 // What each tile shows. A group that the service left out shows dashes.
-import { formatNumber, wholePart, type Figure } from '@/core/money'
+import { formatNumber, formatPercent, wholePart, type Figure } from '@/core/money'
 import type { Bar } from '@/ui/charts/bar'
 import type { TileFigure, TileHeadline } from '@/ui/tiles/tile'
 import type { CampaignResults, Coverage, ExtensionResults, PlanAndActual, Results } from './contract'
@@ -90,7 +90,7 @@ export function resultTiles(period: Period, results: Partial<Results>): Tile[] {
           figure: formatNumber(liquidity?.NoOfCustomer),
           caption: `Number of\n${period === 'YTD' ? 'Customers' : 'Customer'}`,
         },
-        { figure: `${formatNumber(liquidity?.Percentage)}%`, caption: '' },
+        { figure: formatPercent(liquidity?.Percentage), caption: '' },
         { figure: formatNumber(liquidity?.TouchedBasedCustomer), caption: 'Touch based\nCustomers' },
       ],
     },
