@@ -129,7 +129,9 @@ export async function goTo(page: Page, place: string) {
     )
   await comeToRest(page)
   const leave = page.getByRole('alertdialog').getByRole('button', { name: /^(Leave|Yes|OK)$/ })
-  if (await leave.isVisible()) await leave.click()
+  if (!(await leave.isVisible())) return
+  await leave.click()
+  await comeToRest(page)
 }
 
 /** The dialog on top, or the screen. */

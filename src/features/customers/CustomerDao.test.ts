@@ -5,6 +5,7 @@ import { recordFeedback } from '@/core/testing'
 import { userData, userScope } from '@/core/user'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import * as CustomerDao from './CustomerDao'
+import { overdueAmountModel } from './handovers'
 import { GetCustomer, findAllCustomer } from './onDevice'
 
 let device: TestDevice
@@ -108,6 +109,20 @@ test('the device stands in neither for a refusal nor for a user who works agains
   answer = hangUp
   userData.value = { ...device.user, Role: 'ZM' }
   await expect(CustomerDao.findAllEvenOffline(userScope())).rejects.toBeInstanceOf(Handled)
+})
+
+test('a chosen customer is known by his code, also where the service writes it as a number', async () => {
+  const [customer] = await CustomerDao.findAll(userScope())
+  overdueAmountModel.set({
+    ...customer!,
+    Customer_Code: Number(customer!.Customer_Code) as never,
+    Customer_OD: 75,
+  })
+  expect(await CustomerDao.knownCustomer(customer!.Customer_Code)).toEqual({
+    name: customer!.Customer_Name,
+    overdue: 75,
+  })
+  overdueAmountModel.clear()
 })
 
 test('a photo waits on the device, and goes out with the outbound run', async () => {

@@ -7,7 +7,7 @@ export const overdueAmountModel = handover<CustomerListItem>()
 
 /** The customer whom the picker has handed over, if he is the one with this code. A reload loses him. */
 export const pickedCustomer = (code: string) =>
-  overdueAmountModel.value?.Customer_Code === code ? overdueAmountModel.value : undefined
+  String(overdueAmountModel.value?.Customer_Code) === code ? overdueAmountModel.value : undefined
 
 // The new-customer form takes one of these at its arrival.
 export const newCustData = handover<{ duplicateCheck: DuplicateCheck }>()

@@ -73,7 +73,7 @@ export function useCatalogue<Product extends ListedProduct>(
   )
 
   const groups = computed(() => {
-    const listed = new Set(products.value?.map(({ PG_Code }) => PG_Code))
+    const listed = new Set(products.value?.map(({ PG_Code }) => String(PG_Code)))
     return groupNames.value.filter(({ key }) => listed.has(key))
   })
 

@@ -25,21 +25,20 @@ export interface Tile {
   bars?: Bar[]
 }
 
-/** A number is grouped; a text stands as the service wrote it. */
-const shown = (figure: Figure | undefined) =>
-  typeof figure === 'number' ? formatNumber(figure) : (figure ?? '–')
-
 const countsOf = <Group extends Record<string, Figure>>(
   group: Group | undefined,
   captions: { [Member in keyof Group]?: string },
 ): Count[] =>
-  Object.entries(captions).map(([member, caption]) => ({ figure: shown(group?.[member]), caption: caption! }))
+  Object.entries(captions).map(([member, caption]) => ({
+    figure: formatNumber(group?.[member]),
+    caption: caption!,
+  }))
 
 const againstPlan = (plan?: Figure, actual?: Figure, percentage?: Figure) => ({
-  headlines: [{ figure: shown(percentage), unit: '%', caption: 'of plan' }],
+  headlines: [{ figure: formatNumber(percentage), unit: '%', caption: 'of plan' }],
   figures: [
-    { label: 'Plan', figure: shown(plan) },
-    { label: 'Act', figure: shown(actual) },
+    { label: 'Plan', figure: formatNumber(plan) },
+    { label: 'Act', figure: formatNumber(actual) },
   ],
 })
 
@@ -61,7 +60,7 @@ export const coverageTiles = ({
   },
   {
     title: 'Farmers Database',
-    total: shown(Farmers?.Total),
+    total: formatNumber(Farmers?.Total),
     counts: countsOf(Farmers, { Advance: 'Advance', Leader: 'Leader', Progressive: 'Progressive' }),
   },
   {
@@ -88,11 +87,11 @@ export function resultTiles(period: Period, results: Partial<Results>): Tile[] {
       title: 'LIQUIDITY TRACKER',
       counts: [
         {
-          figure: shown(liquidity?.NoOfCustomer),
+          figure: formatNumber(liquidity?.NoOfCustomer),
           caption: `Number of\n${period === 'YTD' ? 'Customers' : 'Customer'}`,
         },
-        { figure: `${shown(liquidity?.Percentage)}%`, caption: '' },
-        { figure: shown(liquidity?.TouchedBasedCustomer), caption: 'Touch based\nCustomers' },
+        { figure: `${formatNumber(liquidity?.Percentage)}%`, caption: '' },
+        { figure: formatNumber(liquidity?.TouchedBasedCustomer), caption: 'Touch based\nCustomers' },
       ],
     },
     {
@@ -113,12 +112,12 @@ export function resultTiles(period: Period, results: Partial<Results>): Tile[] {
     { title: 'FAIR / EVENTS', ...againstPlan(FairEvents?.Plan, FairEvents?.Actual, FairEvents?.Percentage) },
     {
       title: 'PEST ATTACK',
-      total: shown(PestAttack?.Total),
+      total: formatNumber(PestAttack?.Total),
       counts: countsOf(PestAttack, { High: 'High', Medium: 'Medium', Low: 'Low' }),
     },
     {
       title: 'NOTIFY CONCERN SUMMARY',
-      total: shown(NotifyConcernSummary?.Total),
+      total: formatNumber(NotifyConcernSummary?.Total),
       counts: countsOf(NotifyConcernSummary, {
         Branding: 'Branding',
         Packing: 'Packing',
