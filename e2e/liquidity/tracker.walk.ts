@@ -55,6 +55,7 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await signIn(page, 'ti')
   await button(page, 'Liquidity Tracker').click()
   await expect(records(page).first()).toBeVisible()
+  await expect(page.getByText(/^\d+ records today$/)).toBeVisible()
   await expectAccessible(page)
   await goHome(page)
 

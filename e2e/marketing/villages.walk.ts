@@ -212,7 +212,10 @@ test('the dashboard offers a retry, follows its filter, and leads to its drill-d
   await applyFilter(page, picks)
   await expect(listRows(page, 'Villages').filter({ hasNotText: north })).toHaveCount(0)
   const villages = await listRows(page, 'Villages').count()
+  // As if the user had added him on the way.
+  farmersOf(service.company).set('399999', { ...farmers[0]!, id: '399999' })
   await button(page, 'Back').click()
+  await expect(tile('Farmers Database')).toContainText(`Total - ${farmers.length + 1}`)
   await expect(tile('Villages & Crops Covered')).toContainText(`${villages} Villages`)
 
   await page.reload()

@@ -40,8 +40,8 @@ export interface ListSearch<Row> {
 }
 
 export interface ListDates {
-  /** A range is read when its search button is pressed, a day as soon as it changes. */
-  kind: 'range' | 'day'
+  /** A range is read when its search button is pressed, a day as soon as it changes. A month is named by any of its days. */
+  kind: 'range' | 'day' | 'month'
   /** The list is today's all the same. */
   startsEmpty?: boolean
   /** Reading other dates goes back to the user's own territories. */

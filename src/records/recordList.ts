@@ -68,7 +68,7 @@ export function createRecordList<Row>(list: ListDescription<Row>) {
   /** One end of a range that passes the other takes it along. */
   async function setDate(end: 'from' | 'to', date: string) {
     dates[end] = date
-    const isSingle = list.dates?.kind === 'day'
+    const isSingle = list.dates?.kind !== 'range'
     if (isSingle || isEarlierDay(dates.to, dates.from)) dates.from = dates.to = date
     if (isSingle) await readDates()
   }

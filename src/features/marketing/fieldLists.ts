@@ -125,7 +125,7 @@ export const planList: ListDescription<PlanRow> = {
   title: 'Agri Extension Plans',
   noun: ['plan', 'plans'],
   searches: [{ label: 'Search by planner', members: ['BD_NAME'] }],
-  dates: { kind: 'day', startsEmpty: true, forgetsFilter: true, placeholder: monthPlaceholder },
+  dates: { kind: 'month', startsEmpty: true, forgetsFilter: true, placeholder: monthPlaceholder },
   read: ({ territories, from }) => AgriExtensionDao.findAll(territories, from),
   line: (row) => ({
     title: row.BD_NAME,

@@ -229,13 +229,16 @@ test.each([
   },
 )
 
-test('a single day is read at once, and is remembered for the filter', async () => {
-  const { list, read } = await enteredList({ dates: { kind: 'day', startsEmpty: true } })
-  expect([list.dates.from, read.mock.lastCall![0].from]).toEqual(['', TodayDate()])
-  await list.setDate('from', '05-04-2024')
-  await list.apply(ONE_TERRITORY)
-  expect(read.mock.calls.slice(1).map(([{ from }]) => from)).toEqual(['05-04-2024', '05-04-2024'])
-})
+test.each(['day', 'month'] as const)(
+  'a %s is read at once, and is remembered for the filter',
+  async (kind) => {
+    const { list, read } = await enteredList({ dates: { kind, startsEmpty: true } })
+    expect([list.dates.from, read.mock.lastCall![0].from]).toEqual(['', TodayDate()])
+    await list.setDate('from', '05-04-2024')
+    await list.apply(ONE_TERRITORY)
+    expect(read.mock.calls.slice(1).map(([{ from }]) => from)).toEqual(['05-04-2024', '05-04-2024'])
+  },
+)
 
 const PLACE = { Territory_Name: 'North', Region_Name: null, State_Name: 'Goa' }
 

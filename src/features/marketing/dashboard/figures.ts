@@ -22,16 +22,16 @@ export function defaultScope(): LocationScope {
   return { LOB, Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA', ...(level && own[level]) }
 }
 
-/** Figures that are read at a day's first visit, and stay until another scope replaces them. */
+/** Figures that are read at each visit, as they count what the user enters in between. The chosen scope stays. */
 export function useFigures<Args, Figures>(
   route: Route<Args>,
   read: (scope: LocationScope) => Promise<Figures>,
 ) {
-  const { data, state, isOfToday, load, clear } = useLoader(read)
+  const { data, state, load, clear } = useLoader(read)
   const scope = shallowRef(defaultScope())
   const reload = () => load(scope.value)
 
-  onRouteMatched(route, () => isOfToday() || reload())
+  onRouteMatched(route, reload)
 
   function narrow(chosen: LocationScope) {
     scope.value = chosen
