@@ -33,9 +33,12 @@ export const isGiven = (figure: Figure | null | undefined): figure is Figure =>
 
 type Write = (figure: Figure | null | undefined) => string
 
+/** A number and nothing else: no "55%", and no dash. */
+export const isBareNumber = (figure: Figure | undefined) => !isNaN(Number(ungrouped(String(figure))))
+
 /** The service may have written a figure out, as "55%" or "12.5 L". */
 const isWritten = (figure: Figure): figure is string =>
-  typeof figure === 'string' && /\d/.test(figure) && isNaN(Number(ungrouped(figure)))
+  typeof figure === 'string' && /\d/.test(figure) && !isBareNumber(figure)
 
 /** What isn't given is no 0, and what is written already stays as it is. */
 const orDash =
