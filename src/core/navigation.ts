@@ -10,6 +10,7 @@ import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
 import type { Route } from './route'
+import { forgetUnanswered } from './service'
 import { noteShift } from './shift'
 import { userData } from './user'
 import { stopReads } from './visit'
@@ -67,6 +68,7 @@ export function createNavigation(routes: Route[]): Router {
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
     if (failure) return
+    forgetUnanswered()
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value

@@ -7,6 +7,7 @@ import {
   MAY_HAVE_ARRIVED,
   ServiceFailure,
   afterRefusal,
+  forgetUnanswered,
   serviceClient,
   type CallOptions,
   type ServiceReply,
@@ -122,6 +123,32 @@ describe('a write', () => {
     const fetch = serviceAnswers(...answers)
     for (let sent = 0; sent < answers.length; sent++) await send().catch(goOn)
     expect(keysOf(fetch)).toEqual([0, 1, 1, 1, 1, 2])
+  })
+
+  test.each<[string, () => unknown]>([
+    ['the user has left the screen', forgetUnanswered],
+    ['another write was stored', () => create('Some/Create', {}, new Draft())],
+  ])('a write is a new one, and a create still the same, once %s', async (_name, happens) => {
+    const fetch = serviceAnswers(LOST, LOST, { Code: 200 }, { Code: 200 }, { Code: 200 })
+    const draft = new Draft()
+    await write('Some/Save', {}).catch(goOn)
+    await create('Some/Create', {}, draft).catch(goOn)
+    await happens()
+    await write('Some/Save', {})
+    await create('Some/Create', {}, draft)
+    const [lostWrite, lostCreate, ...later] = keysOf(fetch)
+    expect(later.slice(-2)).toEqual([expect.not.toBeOneOf([lostWrite, lostCreate]), lostCreate])
+  })
+
+  test('that gets no answer after its screen was left is a new one on the next visit', async () => {
+    const fetch = serviceAnswers(HANG, { Code: 200 })
+    vi.useFakeTimers()
+    const givenUp = write('Some/Save', {}).catch(goOn)
+    forgetUnanswered()
+    await vi.advanceTimersByTimeAsync(30_000)
+    await givenUp
+    await write('Some/Save', {})
+    expect(keysOf(fetch)).toEqual([0, 1])
   })
 
   test.each<[string, object | string, string]>([

@@ -199,8 +199,14 @@ async function answerToRead<Reply extends ServiceReply>(
   }
 }
 
-// A plain write needs no draft of its own: sent with other entries under the old key, it counts as new.
+/**
+ * A plain write needs no draft of its own: sent with other entries under the old key, it counts as new. With the same
+ * entries it is a repeat only while nothing can have happened to the record in between.
+ */
 const pathDrafts = new Map<string, Draft>()
+
+/** What was sent without an answer is sent anew from now on: the user has left the screen, or its record has changed. */
+export const forgetUnanswered = () => pathDrafts.clear()
 
 function draftOfPath(path: string) {
   if (!pathDrafts.has(path)) pathDrafts.set(path, new Draft())
@@ -218,7 +224,10 @@ async function sendWrite<Reply extends ServiceReply>(
 ) {
   const reply = (await answerToWrite(path, request, draft, options)) as WriteReply<Reply>
   // Any other code says nothing about an earlier sending.
-  if (reply.Code === 200 || reply.Code === 301) draft.reset()
+  if (reply.Code === 200 || reply.Code === 301) {
+    draft.reset()
+    forgetUnanswered()
+  }
 
   if (reply.Code !== EXISTS_ALREADY) return accepted(path, reply, options)
   void showAlert(existsAlready(reply.Data))
