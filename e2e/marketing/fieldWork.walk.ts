@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { getDateBeforeGivendate, TodayDate } from '../../src/core/dates'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import * as kept from '../../service/features/marketing/field/seeds'
 import { villagesOf } from '../../service/features/marketing/records'
@@ -516,7 +517,13 @@ test('a demo loses the product of another group; an event gathers those of sever
   await button(page, 'Add Activity').click()
   await submitFor(page, 'One Activies  is Mandatory')
   await pick(page, 'Activity', 'Demonstration')
-  await submitFor(page, 'New Event Created')
+  await fillDay(page, 'From Date', -2)
+  await fillDay(page, 'To Date', -1)
+  await submitFor(page, `New Event Created It is listed under ${getDateBeforeGivendate(TodayDate(), 1)}.`)
+  await fillDay(page, 'From Date', -1)
+  await fillDay(page, 'To Date', -1)
+  await button(page, 'Search').click()
+  await expect(rowWith(page, 'Event Reports', 'Monsoon Fair')).toHaveCount(1)
   expect(kept.eventsOf(service.company).values().at(-1)!.report).toMatchObject({
     Event_Product_Covered: [{ Product_Name: first.product }, { Product_Name: second.product }],
     Event_Activities: [{ Event_Activity: '1', ActivityIndex: 1 }],
