@@ -171,6 +171,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expect(selectField(page, 'Territory')).toBeDisabled()
   await enter(page, { 'Retailer Name': 'Aarti Seeds', 'Mobile Number': '9876501234' })
   await submitFor(page, 'One brand record is mandatory')
+  await expect(button(page, 'Add Brands')).toBeFocused()
   await button(page, 'Add Brands').click()
   await button(page, 'Add One Brand').click()
   await answerBox(page, 'Please Select Company')
