@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
-import { orderSample, rowOf } from '../e2e/steps/newOrderSteps'
-import { button, expect, signIn, goHome, test, waitUntilStored } from '../e2e/steps/tova'
+import { orderSample } from '../e2e/steps/newOrderSteps'
+import { button, expect, signIn, goHome, test, waitUntilStored, rowOf } from '../e2e/steps/tova'
 import { median, report } from './report'
 import { slowDown, timePress } from './painting'
 
