@@ -1,5 +1,6 @@
 import { pick } from '../e2e/steps/choices'
 import { button, expect, signIn, test } from '../e2e/steps/tova'
+import { slowDown } from './painting'
 import { median, report } from './report'
 
 test('drawing the dashboard after an Apply', async ({ page }) => {
@@ -7,8 +8,7 @@ test('drawing the dashboard after an Apply', async ({ page }) => {
   await button(page, 'Home').click()
   await page.getByRole('tab', { name: 'MTD' }).click()
   await expect(page.locator('#mtdDuesBarChart svg')).toBeVisible()
-  const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowDown(page)
 
   const times: number[] = []
   for (const line of ['Crop Protection', 'Vessa', 'Crop Protection', 'Plant Nutrition', 'Vessa']) {

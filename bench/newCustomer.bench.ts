@@ -1,6 +1,7 @@
 import { DOMESTIC, attachLargePhotos, fillForm, openNewForm, save } from '../e2e/steps/newCustomerSteps'
 import { expect, test } from '../e2e/steps/tova'
 import { customerRequestsOf } from '../service/features/customers/newCustomerRequests'
+import { slowDown } from './painting'
 import { report } from './report'
 
 test('a new customer with twelve photos of 3 MB, the processor slowed four times', async ({
@@ -10,8 +11,7 @@ test('a new customer with twelve photos of 3 MB, the processor slowed four times
   await openNewForm(page)
   await fillForm(page, DOMESTIC)
   const photos = await attachLargePhotos(page)
-  const devTools = await page.context().newCDPSession(page)
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowDown(page)
 
   const longest = await page.evaluateHandle(() => {
     const task = { duration: 0 }

@@ -1,8 +1,8 @@
 import type { Locator } from '@playwright/test'
-import { orderSample, rowOf } from '../e2e/steps/newOrderSteps'
-import { button, expect, signIn, goHome, test, waitUntilStored } from '../e2e/steps/tova'
+import { orderSample } from '../e2e/steps/newOrderSteps'
+import { button, expect, signIn, goHome, test, waitUntilStored, rowOf } from '../e2e/steps/tova'
 import { median, report } from './report'
-import { timePress } from './painting'
+import { slowDown, timePress } from './painting'
 
 const ROUNDS = 5
 
@@ -11,8 +11,7 @@ test('from home to a submitted order of three products', async ({ page, context,
   await signIn(page, 'ti')
   await waitUntilStored(page)
   await context.setOffline(true)
-  const processor = await context.newCDPSession(page)
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowDown(page)
 
   const times = new Map<string, number[]>()
   let presses = 0

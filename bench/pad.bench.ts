@@ -1,6 +1,5 @@
-import { field } from '../e2e/steps/fieldWorkSteps'
 import * as pad from '../e2e/steps/padSteps'
-import { expect, signIn, test } from '../e2e/steps/tova'
+import { expect, signIn, test, field } from '../e2e/steps/tova'
 import { slowDown, timePress, timesOfTyping } from './painting'
 import { median, report } from './report'
 

@@ -2,12 +2,12 @@ import { decisionOf, openRequest, openReturns, returnLines } from '../e2e/steps/
 import { signIn, test } from '../e2e/steps/tova'
 import { returnsOf } from '../service/features/returns/samples'
 import { median, report } from './report'
-import { timePress } from './painting'
+import { slowDown, timePress } from './painting'
 
 const LINES = 30
 const DECISIONS = ['Approved', 'Rejected', 'Not decided']
 
-test('a decision in a long return', async ({ page, context, service }) => {
+test('a decision in a long return', async ({ page, service }) => {
   const request = returnsOf(service.company).requests.get('SR100008')!
   const line = request.lines[0]!
   const batches = ['A', 'B', 'C'].map((number) => ({ ...line.batches[0]!, number }))
@@ -20,8 +20,7 @@ test('a decision in a long return', async ({ page, context, service }) => {
   await openRequest(page, request.code, 'For Approval')
   const decision = decisionOf(returnLines(page).nth(LINES / 2))
   await decision.evaluate((control) => (control.id = 'timed'))
-  const processor = await context.newCDPSession(page)
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowDown(page)
 
   const times: number[] = []
   for (let round = 0; round < 7; round++)

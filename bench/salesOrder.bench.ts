@@ -7,12 +7,12 @@ import {
 } from '../e2e/steps/salesOrderSteps'
 import { button, signIn, test } from '../e2e/steps/tova'
 import { median, report } from './report'
-import { timePress } from './painting'
+import { slowDown, timePress } from './painting'
 
 const LINES = 50
 const PRESSES = 21
 
-test('a press on plus in a long cart', async ({ page, context, service }) => {
+test('a press on plus in a long cart', async ({ page, service }) => {
   const { customer, inStock } = salesOrderSample(service)
   await signIn(page, 'ti')
   await openSalesOrders(page)
@@ -21,8 +21,7 @@ test('a press on plus in a long cart', async ({ page, context, service }) => {
   await goToQuantities(page)
   const plus = button(page, `More of ${inStock[LINES / 2]!.name}`)
   await plus.click()
-  const processor = await context.newCDPSession(page)
-  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slowDown(page)
 
   const times: number[] = []
   for (let press = 0; press < PRESSES; press++) {

@@ -2,11 +2,11 @@ import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { padRecordsOf } from '../../service/features/pad/records'
 import { pick } from '../steps/choices'
 import { SAVED, SUBMITTED, openCollection, toggleCustomers, totalPlan } from '../steps/collectionSteps'
-import { field, fillDay } from '../steps/fieldWorkSteps'
+import { fillDay } from '../steps/fieldWorkSteps'
 import { addProduct, goToSummary, orderSample, pickCustomer, submitOrder } from '../steps/newOrderSteps'
 import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
 import { test } from '../steps/plainBrowser'
-import { answerBox, button, expect, goHome, openAllFunctions, submitLogin } from '../steps/tova'
+import { answerBox, button, expect, goHome, openAllFunctions, submitLogin, field } from '../steps/tova'
 
 test.use({ storesAtOnce: true })
 

@@ -13,7 +13,6 @@ import {
   attachRequired,
   enter,
   expectTab,
-  field,
   fillForm,
   next,
   openLists,
@@ -35,6 +34,7 @@ import {
   openMenu,
   signIn,
   test,
+  field,
 } from '../steps/tova'
 
 const customerOf = ({ company }: TestService, { seller }: Flow) =>

@@ -74,9 +74,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(tab(page, 'MTD')).toHaveAttribute('aria-selected', 'true')
 
     await button(page, 'Alerts').click()
-    await expect(page.getByRole('dialog', { name: 'Alerts' })).toContainText(
-      'are in the menu, under Workflows',
-    )
+    await expect(page.getByRole('dialog', { name: 'Alerts' })).toContainText('are under “All Functions”')
     await page.keyboard.press('Escape')
     await button(page, "What's New").click()
     for (const name of ['Your Figures', 'Do More', 'Drill Down']) {

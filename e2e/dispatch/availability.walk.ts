@@ -10,10 +10,18 @@ import {
   grid,
   moveThresholds,
   rowLabels,
-  rowsOf,
   textOf,
 } from '../steps/heatMapSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, signIn, test } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  signIn,
+  test,
+  listRows,
+} from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
 async function openMap(page: Page, account: string) {
@@ -48,7 +56,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await expect(row.locator('.chip')).toHaveText(text)
   await expectAccessible(page)
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
-  const names = await rowsOf(page, 'Products').locator('.name').allInnerTexts()
+  const names = await listRows(page, 'Products').locator('.name').allInnerTexts()
   expect(sheet!.map(({ Product }) => Product).sort()).toEqual([...names, 'TOTAL'].sort())
 
   const depot = await textOf(page.getByRole('heading', { level: 1 }))
@@ -66,7 +74,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await expect(page.getByText('The list could not be read')).toBeVisible()
   await expect(page.getByRole('group', { name: 'Total' })).toBeHidden()
   await button(page, 'Try Again').click()
-  await expect(rowsOf(page, 'Depots').first()).toBeVisible()
+  await expect(listRows(page, 'Depots').first()).toBeVisible()
 
   await page.reload()
   await expectScreen(page, 'Dispatch Heatmap')

@@ -1,15 +1,7 @@
 import type { Page } from '@playwright/test'
 import { applyFilter } from '../steps/choices'
 import { chooseView } from '../steps/forecastSteps'
-import {
-  columnLabels,
-  countRequests,
-  grid,
-  moveThresholds,
-  rowLabels,
-  rowsOf,
-  textOf,
-} from '../steps/heatMapSteps'
+import { columnLabels, countRequests, grid, moveThresholds, rowLabels, textOf } from '../steps/heatMapSteps'
 import {
   PHONE,
   TABLET,
@@ -21,6 +13,7 @@ import {
   openMenu,
   signIn,
   test,
+  listRows,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -37,9 +30,9 @@ async function followRedCell(page: Page, inList?: () => Promise<void>) {
   await expectScreen(page, location)
 
   for (const colour of ['All', 'Green', 'Amber']) await button(page, `Colour: ${colour}`).click()
-  await expect(rowsOf(page, 'Products').locator('.tone-green, .tone-amber')).toHaveCount(0)
+  await expect(listRows(page, 'Products').locator('.tone-green, .tone-amber')).toHaveCount(0)
   await page.getByRole('searchbox').fill(product.toUpperCase())
-  const row = rowsOf(page, 'Products').first()
+  const row = listRows(page, 'Products').first()
   await expect(row).toContainText(product)
   await expect(row.locator('.chip')).toHaveText(percentage)
   await expectAccessible(page)
@@ -47,7 +40,7 @@ async function followRedCell(page: Page, inList?: () => Promise<void>) {
 
   await row.getByRole('button').click()
   await expectScreen(page, product)
-  await expect(rowsOf(page, 'Months').first()).toContainText('April')
+  await expect(listRows(page, 'Months').first()).toContainText('April')
   await button(page, 'Back').click()
   await expect(button(page, 'Colour: Red')).toBeVisible()
   await button(page, 'Back').click()

@@ -14,7 +14,6 @@ import {
   leaveOrder,
   orderSample,
   pickCustomer,
-  rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
 import { signInAgain } from '../steps/signInSteps'
@@ -29,6 +28,7 @@ import {
   PHONE,
   signIn,
   TABLET,
+  rowOf,
 } from '../steps/tova'
 import { PASSWORD, type TestService } from '../../service/testing/testService'
 

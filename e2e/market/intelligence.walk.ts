@@ -8,7 +8,6 @@ import { byName, villagesOf } from '../../service/features/marketing/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
-import { field, rowWith } from '../steps/fieldWorkSteps'
 import { enter } from '../steps/newCustomerSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
@@ -21,6 +20,8 @@ import {
   goHome,
   listRows,
   signIn,
+  field,
+  rowOf,
 } from '../steps/tova'
 import { openMarketing, submitFor } from '../steps/villageSteps'
 
@@ -131,7 +132,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   async function openBrand(name: string) {
     await expectScreen(page, 'Competitor Brands')
     await field(page, 'Brand').fill(name)
-    await rowWith(page, 'Competitor Brands', name).click()
+    await rowOf(page, 'Competitor Brands', name).click()
   }
   await openBrand('Novex 20 EC')
   await addPrice(page, 'abc')
@@ -140,7 +141,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expect(field(page, 'MRP/Unit')).toBeEmpty()
   await field(page, 'MRP/Unit').fill('270')
   await button(page, 'Add').click()
-  await rowWith(page, 'Prices', '₹250').getByRole('button').click()
+  await rowOf(page, 'Prices', '₹250').getByRole('button').click()
   await expectAccessible(page)
   line.AddDetailByBrand = failing
   await button(page, 'Save Prices').click()
@@ -171,6 +172,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expect(selectField(page, 'Territory')).toBeDisabled()
   await enter(page, { 'Retailer Name': 'Aarti Seeds', 'Mobile Number': '9876501234' })
   await submitFor(page, 'One brand record is mandatory')
+  await expect(button(page, 'Add Brands')).toBeFocused()
   await button(page, 'Add Brands').click()
   await button(page, 'Add One Brand').click()
   await answerBox(page, 'Please Select Company')
@@ -259,7 +261,7 @@ test('a retailer ends with what his form showed, also when its lists could not b
   await applyFilter(page, {})
   await field(page, 'Mobile').fill(retailer.mobile)
   line.SearchVillage = line.GetCrop = failing
-  await rowWith(page, 'Retailers', retailer.name).click()
+  await rowOf(page, 'Retailers', retailer.name).click()
   await expectScreen(page, 'Update Retailer')
   await expect(selectField(page, 'Major Crops')).toContainText(trade.crops[0]!.name)
   await answerBox(page, 'ran into a problem')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { formatNumber } from '@/core/money'
 import { applyFilter, pick, selectField } from '../steps/choices'
-import { orderSample, pickCustomer, rowOf } from '../steps/newOrderSteps'
+import { orderSample, pickCustomer } from '../steps/newOrderSteps'
 import { cutBeforeService, test } from '../steps/syncSteps'
 import {
   TABLET,
@@ -12,6 +12,7 @@ import {
   expectScreen,
   openMenu,
   signIn,
+  rowOf,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 

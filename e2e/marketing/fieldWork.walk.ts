@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { getDateBeforeGivendate, TodayDate } from '../../src/core/dates'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import * as kept from '../../service/features/marketing/field/seeds'
 import { villagesOf } from '../../service/features/marketing/records'
@@ -6,7 +7,7 @@ import type { TestService } from '../../service/testing/testService'
 import { pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import * as work from '../steps/fieldWorkSteps'
-import { field, fillDay, pickSpot, rowWith } from '../steps/fieldWorkSteps'
+import { fillDay, pickSpot } from '../steps/fieldWorkSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -20,6 +21,8 @@ import {
   listRows,
   openAllFunctions,
   signIn,
+  field,
+  rowOf,
 } from '../steps/tova'
 import { fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
 
@@ -57,7 +60,7 @@ async function openForm(page: Page, list: string, add: string) {
 async function findAfterReload(page: Page, list: string, text: string) {
   await expectScreen(page, list)
   await page.reload()
-  await expect(rowWith(page, list, text)).toHaveCount(1)
+  await expect(rowOf(page, list, text)).toHaveCount(1)
 }
 
 test('a day of the agronomist, as he and his manager find it', async ({ page, service, phoneOf }) => {
@@ -98,7 +101,7 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
   await expectAccessible(page)
   await submitFor(page, 'New Meeting Created')
   await findAfterReload(page, 'Meetings', 'Navapur')
-  await rowWith(page, 'Meetings', 'Navapur').click()
+  await rowOf(page, 'Meetings', 'Navapur').click()
   await expect(page.getByText('Aarti Kale')).toBeVisible()
   await expect(field(page, 'Audio Clip')).toHaveAttribute(
     'src',
@@ -115,7 +118,7 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
   await expect(field(page, 'Follow-Up Date')).toBeEmpty()
   await submitFor(page, 'New Demo Created')
   await findAfterReload(page, 'Demonstrations', 'Strip Trial')
-  await rowWith(page, 'Demonstrations', 'Strip Trial').click()
+  await rowOf(page, 'Demonstrations', 'Strip Trial').click()
   await button(page, 'Add Follow-Up').click()
   await fillDay(page, 'Follow-Up Date')
   await field(page, 'Farmers Present').fill('14')
@@ -137,7 +140,7 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
   await pick(page, 'Crop', 'Ragi')
   await submitFor(page, 'New pest attack record create Successfully')
   await findAfterReload(page, 'Pest Reports', 'Mealybug in Ragi')
-  await expect(rowWith(page, 'Pest Reports', 'Navapur')).toContainText('High')
+  await expect(rowOf(page, 'Pest Reports', 'Navapur')).toContainText('High')
   await goHome(page)
 
   await openForm(page, 'Agri Extension Plans', 'Add Plan')
@@ -169,16 +172,16 @@ test('a day of the agronomist, as he and his manager find it', async ({ page, se
   ] as const) {
     await openMarketing(manager, list)
     if (list === 'Villages') await manager.getByRole('searchbox').fill(text)
-    await expect(rowWith(manager, list, text)).toHaveCount(1)
+    await expect(rowOf(manager, list, text)).toHaveCount(1)
     await goHome(manager)
   }
   await openMarketing(manager, 'Agri Extension Plans')
-  await rowWith(manager, 'Agri Extension Plans', 'Units planned: 77').click()
+  await rowOf(manager, 'Agri Extension Plans', 'Units planned: 77').click()
   await expect(manager.getByRole('row', { name: 'Demonstration 77' })).toBeVisible()
   await expect(button(manager, 'Submit')).toBeHidden()
   await goHome(manager)
   await openMarketing(manager, 'Activity Tracker')
-  await expect(rowWith(manager, 'Activity Tracker', 'Navapur')).toHaveCount(1)
+  await expect(rowOf(manager, 'Activity Tracker', 'Navapur')).toHaveCount(1)
   await button(manager, 'Add Activity').click()
   await answerBox(manager, 'Only Brenvik Doctor can create activity')
 })
@@ -216,10 +219,10 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
     await work.fillCampaign(page, name, spot)
     await submitFor(page, 'sent for approval')
   }
-  await expect(rowWith(page, 'In Progress', 'Drive C')).toContainText('Pending with RSM')
+  await expect(rowOf(page, 'In Progress', 'Drive C')).toContainText('Pending with RSM')
 
   async function tick(phone: Page, ...names: string[]) {
-    for (const name of names) await rowWith(phone, 'My Pending', name).getByRole('checkbox').click()
+    for (const name of names) await rowOf(phone, 'My Pending', name).getByRole('checkbox').click()
   }
   async function approveBoth(phone: Page) {
     await openMarketing(phone, 'Campaigns')
@@ -228,7 +231,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
     await button(phone, 'Approve').click()
     await answerBox(phone, 'Are you sure to approve this request')
     await answerBox(phone, '2 campaigns approved.')
-    await expect(rowWith(phone, 'My Pending', 'Drive A')).toBeHidden()
+    await expect(rowOf(phone, 'My Pending', 'Drive A')).toBeHidden()
   }
 
   const manager = await phoneOf('rsm')
@@ -248,8 +251,8 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
 
   await button(page, 'Refresh').click()
   await page.getByRole('button', { name: /^Approved \d/ }).click()
-  await expect(rowWith(page, 'Approved', 'Drive B')).toBeVisible()
-  await rowWith(page, 'Approved', 'Drive A').click()
+  await expect(rowOf(page, 'Approved', 'Drive B')).toBeVisible()
+  await rowOf(page, 'Approved', 'Drive A').click()
   await expect(page.getByRole('table', { name: 'Products' }).getByRole('row')).toContainText([
     'Product',
     first.product,
@@ -260,7 +263,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await expectAccessible(page)
   await button(page, 'Back').click()
   await page.getByRole('button', { name: /^Rejected/ }).click()
-  await rowWith(page, 'Rejected', 'Drive C').click()
+  await rowOf(page, 'Rejected', 'Drive C').click()
   await expect(page.getByRole('status').filter({ hasText: 'Too close to harvest' })).toBeVisible()
 })
 
@@ -516,7 +519,13 @@ test('a demo loses the product of another group; an event gathers those of sever
   await button(page, 'Add Activity').click()
   await submitFor(page, 'One Activies  is Mandatory')
   await pick(page, 'Activity', 'Demonstration')
-  await submitFor(page, 'New Event Created')
+  await fillDay(page, 'From Date', -2)
+  await fillDay(page, 'To Date', -1)
+  await submitFor(page, `New Event Created It is listed under ${getDateBeforeGivendate(TodayDate(), 1)}.`)
+  await fillDay(page, 'From Date', -1)
+  await fillDay(page, 'To Date', -1)
+  await button(page, 'Search').click()
+  await expect(rowOf(page, 'Event Reports', 'Monsoon Fair')).toHaveCount(1)
   expect(kept.eventsOf(service.company).values().at(-1)!.report).toMatchObject({
     Event_Product_Covered: [{ Product_Name: first.product }, { Product_Name: second.product }],
     Event_Activities: [{ Event_Activity: '1', ActivityIndex: 1 }],
@@ -544,7 +553,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   await button(page, 'Back').click()
   await answerBox(page, 'Leave it?', 'Leave')
 
-  await rowWith(page, 'Agri Extension Plans', 'Units planned: 77').click()
+  await rowOf(page, 'Agri Extension Plans', 'Units planned: 77').click()
   await expect(activityOf(1)).toBeDisabled()
   await button(page, 'Add Activity').click()
   await pick(page, activityOf(2), 'Spot Meeting')
@@ -558,7 +567,7 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   delete line.UpdatePlan
   await button(page, 'Submit').dblclick()
   await answerBox(page, 'Agri Extension Plan is Updated')
-  await rowWith(page, 'Agri Extension Plans', 'Units planned: 6').click()
+  await rowOf(page, 'Agri Extension Plans', 'Units planned: 6').click()
 
   await card(page, 'Activity 1').getByLabel('Planned Units').fill('8')
   const held = new Promise<() => void>((resolve) => {

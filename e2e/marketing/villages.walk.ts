@@ -44,6 +44,8 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await page.getByLabel('Village Name', { exact: true }).fill('Navapur')
   await pick(page, 'Territory', north)
   await submitFor(page, 'One Crop Record is Mandatory for Any One Season')
+  await expect(button(page, 'Add Kharif Crop')).toBeFocused()
+  await expect(button(page, 'Add Kharif Crop')).toBeInViewport()
 
   await button(page, 'New Crop').click()
   await page.getByLabel('Crop Name').fill('Ragi')

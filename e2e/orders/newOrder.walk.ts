@@ -12,7 +12,6 @@ import {
   openRequest,
   orderSample,
   pickCustomer,
-  rowOf,
   submitOrder,
 } from '../steps/newOrderSteps'
 import {
@@ -28,6 +27,7 @@ import {
   TABLET,
   test,
   unsentRows,
+  rowOf,
 } from '../steps/tova'
 
 // Several people sign in, each filling a device of his own.

@@ -6,7 +6,7 @@ import { categoryOf } from '../../service/features/orders/salesOrder/records'
 import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick } from '../steps/choices'
 import { pressCustomer } from '../steps/customerSteps'
-import { goToSummary, leaveOrder, openRequest, rowOf } from '../steps/newOrderSteps'
+import { goToSummary, leaveOrder, openRequest } from '../steps/newOrderSteps'
 import {
   goToQuantities,
   openSalesOrders,
@@ -23,6 +23,7 @@ import {
   signIn,
   TABLET,
   test,
+  rowOf,
 } from '../steps/tova'
 
 // Several people sign in, each filling a device of his own.

@@ -9,10 +9,18 @@ import {
   grid,
   moveThresholds,
   rowLabels,
-  rowsOf,
   textOf,
 } from '../steps/heatMapSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, signIn, test } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectAccessible,
+  expectScreen,
+  signIn,
+  test,
+  listRows,
+} from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
 test('a regional manager finds where the work lags, by territory, crop, initiative and month', async ({
@@ -80,7 +88,7 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
     Initiative: initiative,
   })
   await expectScreen(page, 'TOTAL')
-  await expect(rowsOf(page, 'Territories').first()).toBeVisible()
+  await expect(listRows(page, 'Territories').first()).toBeVisible()
 
   await page.reload()
   await expect(columnLabels(page)).toHaveText(['TOTAL', /Region/])

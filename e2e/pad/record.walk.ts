@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import readExcelFile from 'read-excel-file/node'
 import { padRecordsOf } from '../../service/features/pad/records'
 import { applyFilter, pick, selectField } from '../steps/choices'
-import { field, fillDay } from '../steps/fieldWorkSteps'
+import { fillDay } from '../steps/fieldWorkSteps'
 import { columnLabels } from '../steps/heatMapSteps'
 import { attach, photo } from '../steps/newCustomerSteps'
 import {
@@ -27,6 +27,7 @@ import {
   goOffline,
   listRows,
   signIn,
+  field,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 

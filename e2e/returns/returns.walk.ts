@@ -6,7 +6,6 @@ import { returnSamples } from '../../service/testing/testReturns'
 import { pick, selectField } from '../steps/choices'
 import { pictureFile, pressCustomer } from '../steps/customerSteps'
 import {
-  conditionOf,
   decisionOf,
   holdErp,
   openFirstBatch,
@@ -31,6 +30,7 @@ import {
   PHONE,
   signIn,
   test,
+  tile,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -44,7 +44,7 @@ async function back(page: Page, title: string) {
 }
 
 async function addPhotos(page: Page, condition: string, ...names: string[]) {
-  await conditionOf(page, condition)
+  await tile(page, condition)
     .getByRole('button', { name: /^Photos/ })
     .click()
   for (const name of names) {
@@ -110,7 +110,7 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await answerBox(page, 'All Return Quantities must be greater than zero.')
 
     await openFirstBatch(lineOf(page, 0))
-    const leakage = conditionOf(page, 'Leakage')
+    const leakage = tile(page, 'Leakage')
     await leakage.getByRole('button', { name: 'Photos (0)' }).click()
     await answerBox(page, 'Please enter Return quantity first')
     await leakage.getByLabel('Return Quantity').fill('4')
@@ -130,8 +130,8 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await expect(lineOf(page, 0)).toContainText('Penalty₹10.00')
 
     await openFirstBatch(lineOf(page, 1))
-    await conditionOf(page, 'Saleable').getByLabel('Return Quantity').fill('2')
-    await conditionOf(page, 'Expired').getByLabel('Return Quantity').fill('1')
+    await tile(page, 'Saleable').getByLabel('Return Quantity').fill('2')
+    await tile(page, 'Expired').getByLabel('Return Quantity').fill('1')
     await saveBatch(page)
     await expect(lineOf(page, 1)).toContainText('Return Quantity3')
     await expect(selectField(page, 'Return Category')).toHaveText(['Season Over', 'Wrong Supply'])
@@ -214,7 +214,7 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await page.reload()
   await expect(page.getByText(to.name)).toBeVisible()
   await openFirstBatch(returnLines(page))
-  await conditionOf(page, 'Saleable').getByLabel('Return Quantity').fill('5')
+  await tile(page, 'Saleable').getByLabel('Return Quantity').fill('5')
   await saveBatch(page)
   await pick(page, 'Return Category', 'Slow Moving Stock')
   await button(page, 'Save').click()
@@ -347,7 +347,7 @@ test('three photos to a condition, the receipt of a material, and a read that fa
   await expect(first).toContainText('In the back room')
 
   await openFirstBatch(first)
-  await conditionOf(page, 'Expired').getByLabel('Return Quantity').fill('1')
+  await tile(page, 'Expired').getByLabel('Return Quantity').fill('1')
   await addPhotos(page, 'Expired', 'one.png')
   await button(page, 'Done').click()
   await saveBatch(page)

@@ -2,13 +2,12 @@ import type { Page } from '@playwright/test'
 import { customersOf, employeeByEmail, type Customer } from '../../service/company'
 import { samplePicture } from '../../service/company/samplePicture'
 import { addressOf, type TestService } from '../../service/testing/testService'
-import { expect, expectScreen, openMenu } from './tova'
+import { expect, expectScreen, listRows, openMenu } from './tova'
 
 export const customersOfAccount = ({ company }: TestService, account: string) =>
   customersOf(company, employeeByEmail(company, addressOf(account))!)
 
-export const customerRows = (page: Page) =>
-  page.getByRole('list', { name: 'Customers' }).getByRole('listitem')
+export const customerRows = (page: Page) => listRows(page, 'Customers')
 
 /** In the picker, or in any other list of customers. */
 export async function pressCustomer(page: Page, { code }: Customer) {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { toDateText } from '../../src/core/dates'
 import { pick, selectField } from './choices'
 import { pictureFile } from './customerSteps'
-import { button, card, listRows } from './tova'
+import { button, card, field } from './tova'
 
 export interface Spot {
   territory: string
@@ -11,16 +11,11 @@ export interface Spot {
 
 export const audioFile = { name: 'talk.mp3', mimeType: 'audio/mpeg', buffer: Buffer.from('some sound') }
 
-export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
-
 export function fillDay(page: Page, label: string, daysFromToday = 0) {
   const date = new Date()
   date.setDate(date.getDate() + daysFromToday)
   return field(page, label).fill(toDateText(date).split('-').reverse().join('-'))
 }
-
-export const rowWith = (page: Page, list: string, text: string) =>
-  listRows(page, list).filter({ hasText: text })
 
 export async function pickSpot(page: Page, { territory, village }: Spot) {
   await pick(page, 'Territory', territory)

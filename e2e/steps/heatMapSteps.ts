@@ -1,11 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, expect, expectScreen } from './tova'
+import { button, expect, expectScreen, listRows } from './tova'
 
 export const grid = (page: Page) => page.getByRole('table')
 export const rowLabels = (page: Page) => grid(page).getByRole('rowheader').getByRole('button')
 export const columnLabels = (page: Page) => grid(page).getByRole('columnheader').getByRole('button')
-export const rowsOf = (page: Page, list: string) =>
-  page.getByRole('list', { name: list }).getByRole('listitem')
 export const textOf = async (element: Locator) => (await element.innerText()).trim()
 
 export function countRequests(page: Page, action: string) {
@@ -43,7 +41,7 @@ export async function followCell(page: Page, list: string) {
   await column.click()
   await expectScreen(page, title)
   await page.getByRole('searchbox').fill(name.toUpperCase())
-  const row = rowsOf(page, list).filter({ has: page.getByText(name, { exact: true }) })
+  const row = listRows(page, list).filter({ has: page.getByText(name, { exact: true }) })
   await expect(row.locator(`.tone-${tone}`)).toBeVisible()
   return { row, name, text }
 }

@@ -1,12 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
 import { samplePicture } from '../../service/company/samplePicture'
 import { pick, selectField } from './choices'
-import { answerBox, button, expect, expectScreen, openMenu, signIn } from './tova'
+import { answerBox, button, expect, expectScreen, openMenu, signIn, card, field } from './tova'
 
 export const LEAVING = 'Are you sure want to leave this Page?  your all data will be lost..'
-
-export const field = (within: Page | Locator, label: string) => within.getByLabel(label, { exact: true })
-export const section = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 
 export const expectTab = (page: Page, name: string) =>
   expect(page.getByRole('tab', { selected: true })).toHaveText(name)
@@ -123,12 +120,12 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
   await leaveFor('Proprietor')
 
   await enter(page, { 'First Name': 'Anil', 'Last Name': 'Kale', 'Mobile No.': '9822054321' })
-  await enter(section(page, 'Current Address'), { 'Address Line 1': '3 Temple Road', City: 'Sinnar' })
+  await enter(card(page, 'Current Address'), { 'Address Line 1': '3 Temple Road', City: 'Sinnar' })
   await page.getByRole('checkbox', { name: 'Same as current address' }).click()
-  await expect(field(section(page, 'Permanent Address'), 'City')).toHaveValue('Sinnar')
-  await enter(section(page, 'Permanent Address'), { City: 'Niphad' })
-  await enter(section(page, 'Current Address'), { Taluka: 'Sinnar' })
-  await expect(field(section(page, 'Permanent Address'), 'City')).toHaveValue('Niphad')
+  await expect(field(card(page, 'Permanent Address'), 'City')).toHaveValue('Sinnar')
+  await enter(card(page, 'Permanent Address'), { City: 'Niphad' })
+  await enter(card(page, 'Current Address'), { Taluka: 'Sinnar' })
+  await expect(field(card(page, 'Permanent Address'), 'City')).toHaveValue('Niphad')
   await leaveFor('Bank')
 
   await enter(page, { 'Account No.': '001234567890', 'Name of Bank': 'Sinnar Farmers Bank' })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customersOf, employeeByEmail, standingOf } from '../../service/company/index'
 import type { TestService } from '../../service/testing/testService'
-import { answerBox, button, expect, expectScreen } from './tova'
+import { answerBox, button, expect, expectScreen, rowOf } from './tova'
 
 /** A customer of the demonstration territory who may order and is overdue, and three packs that he can have. */
 export function orderSample({ company }: TestService) {
@@ -15,9 +15,6 @@ export function orderSample({ company }: TestService) {
   const [first, second, third] = [0, 20, 40].map((index) => packs[index]!.name) as [string, string, string]
   return { customers, customer, first, second, third }
 }
-
-export const rowOf = (page: Page, list: string, text: string) =>
-  page.getByRole('list', { name: list, exact: true }).getByRole('listitem').filter({ hasText: text })
 
 export async function pickCustomer(page: Page, name: string) {
   await button(page, 'Place New Order').click()

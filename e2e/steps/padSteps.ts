@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test'
 import writeExcelFile from 'write-excel-file/node'
 import { employeeByEmail } from '../../service/company'
 import type { TestService } from '../../service/testing/testService'
-import { field } from './fieldWorkSteps'
-import { button, expect, expectScreen } from './tova'
+import { button, expect, expectScreen, field } from './tova'
 
 /** The target of ti@ that holds for every crop, and for the whole year. */
 export function everyCropTarget({ company }: TestService) {

@@ -3,7 +3,7 @@ import type { Customer } from '../../service/company'
 import { returnsOf } from '../../service/features/returns/samples'
 import type { TestService } from '../../service/testing/testService'
 import { pressCustomer } from './customerSteps'
-import { answerBox, button, expect, expectScreen, openMenu } from './tova'
+import { answerBox, button, expect, expectScreen, openMenu, tile } from './tova'
 
 /** The ERP answers when the walk says so, however slow the machine is. */
 export const holdErp = ({ company }: TestService) => void (returnsOf(company).erpDelay = Infinity)
@@ -57,14 +57,12 @@ export const returnLines = (page: Page) => page.getByRole('region', { name: /, i
 
 export const decisionOf = (line: Locator) => line.getByRole('button', { name: /^Decision/ })
 
-export const conditionOf = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
-
 export async function openFirstBatch(line: Locator) {
   await line
     .getByRole('button', { name: /^Batch / })
     .first()
     .click()
-  await expect(conditionOf(line.page(), 'Saleable')).toBeVisible()
+  await expect(tile(line.page(), 'Saleable')).toBeVisible()
 }
 
 export async function saveBatch(page: Page) {

@@ -4,8 +4,8 @@ import { stockAt } from '../../service/features/orders/common'
 import { offersFor, OVERDUE_CATEGORY } from '../../service/features/orders/salesOrder/products'
 import type { TestService } from '../../service/testing/testService'
 import { pressCustomer } from './customerSteps'
-import { orderSample, rowOf } from './newOrderSteps'
-import { button, expect, expectScreen, openMenu } from './tova'
+import { orderSample } from './newOrderSteps'
+import { button, expect, expectScreen, openMenu, rowOf } from './tova'
 
 /** An overdue customer of line "01", and the packs that he can and can't have. */
 export function salesOrderSample(service: TestService) {

@@ -1,6 +1,6 @@
 // What every walk stands on: a back end of its own, and the few steps that all of them take.
 import { AxeBuilder } from '@axe-core/playwright'
-import { test as base, expect, type Page } from '@playwright/test'
+import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
 import { createCompany, type CompanySize } from '../../service/company'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
@@ -104,8 +104,13 @@ export const tile = (page: Page, name: string) => page.getByRole('region', { nam
 
 export const card = (page: Page, name: string) => page.getByRole('group', { name, exact: true })
 
+export const field = (within: Page | Locator, label: string) => within.getByLabel(label, { exact: true })
+
 export const listRows = (page: Page, name: string) =>
   page.getByRole('list', { name, exact: true }).getByRole('listitem')
+
+export const rowOf = (page: Page, list: string, text: string) =>
+  listRows(page, list).filter({ hasText: text })
 
 export const unsentRows = (page: Page) => listRows(page, 'Unsent requests')
 

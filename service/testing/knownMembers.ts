@@ -1,5 +1,5 @@
 // For tests: the list of the service's members, as a tree.
-import { members } from '../members'
+import { members } from './members'
 
 export interface Known {
   /** Not the service's own, but needed. */
@@ -20,5 +20,7 @@ function readRecord(words: string[]): KnownMembers {
 }
 
 export const knownReplies = new Map(
-  Object.entries(members).map(([path, text]) => [path, readRecord(text.match(/[^\s{}]+|[{}]/g)!)]),
+  Object.values(members)
+    .flatMap((paths) => Object.entries(paths))
+    .map(([path, text]) => [path, readRecord(text.match(/[^\s{}]+|[{}]/g)!)]),
 )

@@ -94,6 +94,7 @@ export function bytesOf(base64: string) {
   return bytes
 }
 
+/** Nothing calls it at present. */
 export function base64ToHex(base64: string) {
   const digits = new TextEncoder().encode('0123456789abcdef')
   const bytes = bytesOf(base64)

@@ -53,7 +53,7 @@ export async function callLocalDBInsert(rows: InsertRow[], onFailure?: OnFailure
   return { Data: await parsed<boolean>(exec('TovaPlugin', 'dbCallInsert', ...rows), onFailure) }
 }
 
-/** Resolves with "true"; a failure is the caller's to report. */
+/** Resolves with "true"; a failure is the caller's to report. Nothing calls it at present. */
 export const InsertPlugin = (rows: InsertRow[]) => exec('Hello', 'dbCallInsert', ...rows)
 
 /**

@@ -47,17 +47,19 @@ export const requiredField =
 
 export const validateEmail = whenFilled(isEmailAddress)
 export const validPhoneNumber = whenFilled((text) => readsAsNumber(text) && text.length >= 10)
+export const isOnlyAlphabetswithspace = matching(/^[a-z\s]+$/i)
+export const isOnlyAlphaNumericWithSpace = matching(/^[a-z\d\s]+$/i)
+export const isDate = whenFilled(isCalendarDay)
+export const beforeToday = whenFilled((date) => isEarlierDay(date, TodayDate()))
+export const notAfterToday = whenFilled((date) => !isEarlierDay(TodayDate(), date))
+
+// No form has these at present, nor the one after them.
 export const validPinCode = whenFilled((text) => readsAsNumber(text) && text.length >= 6)
 export const isNumeric = whenFilled(readsAsNumber)
 export const isPossitiveNumber = whenFilled((text) => Number(text) >= 0)
 export const isOnlyAlphabets = matching(/^[a-z]+$/i)
-export const isOnlyAlphabetswithspace = matching(/^[a-z\s]+$/i)
 export const isOnlyAlphaNumeric = matching(/^[a-z\d]+$/i)
-export const isOnlyAlphaNumericWithSpace = matching(/^[a-z\d\s]+$/i)
 export const isOnlyAlphaNumericWithSpaceDot = matching(/^[a-z\d\s.&]+$/i)
-export const isDate = whenFilled(isCalendarDay)
-export const beforeToday = whenFilled((date) => isEarlierDay(date, TodayDate()))
-export const notAfterToday = whenFilled((date) => !isEarlierDay(TodayDate(), date))
 
 /** At most 30 % of another field's whole-number part; without a number there, there is no limit. */
 export const validCheckGreater =

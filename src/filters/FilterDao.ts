@@ -106,7 +106,7 @@ export async function findAllStateData() {
 
 const isVessaDepot = (row: LocationRow) => row.D_Vessa_Id === row.D_Id
 
-/** Without the depots of line "05". */
+/** Without the depots of line "05". Nothing calls it at present. */
 export async function findAllDepotByZone(zones: readonly string[]) {
   const rows = await rowsUnder('Zone', zones)
   return placesOf(
@@ -121,7 +121,7 @@ export async function findAllDepotByTerritoryLOB(territories: readonly string[],
   return depots.filter((depot) => isVessaDepot(depot) === (lob === '05'))
 }
 
-/** The user's own depots, in the form of the tree's. */
+/** The user's own depots, in the form of the tree's. Nothing calls it at present. */
 export const findAllDepots = () =>
   userData.value.Depot.map(({ Id, Title, Vessa_Depot_Code }) => ({
     D_Id: Id,

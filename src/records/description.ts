@@ -1,4 +1,5 @@
 // The lists of marketing and market intelligence: read for territories, narrowed on the device.
+import { TodayDate } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
@@ -92,6 +93,10 @@ export const BY_SALES_LEVELS: ListPlaces = {
 /** A row's location line. */
 export const trs = (territory: string, region: string, state: string) =>
   [territory, region, state].filter(Boolean).join('/ ')
+
+/** What is told after a save. The list that follows opens on `onShow`, and lacks a record of another date. */
+export const savedText = (saved: string, date: string, onShow = TodayDate()) =>
+  date === onShow ? saved : `${saved}\n\nIt is listed under ${date}.`
 
 /** "4-2024" */
 export const monthPlaceholder = (today = new Date()) => `${today.getMonth() + 1}-${today.getFullYear()}`

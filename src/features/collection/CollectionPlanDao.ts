@@ -50,6 +50,7 @@ export const GetTerritoryList = async (areaCode: string) =>
   (await read('CollectionPlan/GetTerritoryList', { areaCode }, { Territory_List: 'rows' })).Data
     .Territory_List
 
+/** Nothing calls it at present. */
 export const UserInformation = async (empCode: string) =>
   (await read('CollectionPlan/UserInfo', { empCode }, {})).Data
 

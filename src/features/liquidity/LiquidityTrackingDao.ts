@@ -32,6 +32,7 @@ const REPORT = { Total: {}, Data: ['rows', { Value_Data: {} }] } as const
 export const GetLiquidityTrackingReportDataNew = async (request: LiquidityReportRequest) =>
   (await read('LiquidityTracking/GetLiquidityReport', request, REPORT)).Data
 
+/** Nothing calls it at present. */
 export const GetLiquidityTrackingReportData = async (request: LiquidityReportRequest) =>
   (await read('LiquidityTracking/GetLTReport', request, REPORT)).Data
 

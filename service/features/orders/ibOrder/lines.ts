@@ -14,6 +14,7 @@ import {
   figuresOf,
   IMMEDIATE,
   isOpen,
+  priceOf,
   standingEntries,
   takenEntries,
   totalOf,
@@ -140,11 +141,14 @@ export function checkedLines(company: Company, customer: Customer, cart: WishedL
   return cart.map((wish, index) => {
     const [product] = listedProducts(company, customer, ({ code }) => code === wish.Material_Code)
     if (!product) refuse(`Product ${wish.Material_Code} is not sold to this customer.`)
+    const Qty = checkedQuantity(wish.Qty, product)
+    // A line that was read without its price goes back without it.
+    const price = wish.Price ?? getFixed(priceOf({ ...wish, Qty }))
     const line: Line = {
       number: index + 1,
       product,
-      Qty: checkedQuantity(wish.Qty, product),
-      Price: checkedFigure(wish.Price, 2, `price of ${product.Material_Name}`),
+      Qty,
+      Price: checkedFigure(price, 2, `price of ${product.Material_Name}`),
       remarks: String(wish.Requestor_Remarks ?? ''),
       isOpportunity: wish.IsOpportunity === '1',
       schedule: [],

@@ -1,5 +1,5 @@
 import { isGstinOfState, noGstin } from '@/core/taxNumbers'
-import { isGSTNumber, isPANNumber, validPinCode } from '@/core/validators'
+import { isGSTNumber, isPANNumber } from '@/core/validators'
 import type { StateRow } from '@/filters/contract'
 import { choicesOf, textChoices } from '@/ui/fields/choice'
 import type { Section } from '@/ui/forms/description'
@@ -69,7 +69,7 @@ export const checkSections = (line: Line, form: CheckForm): Section<CheckForm>[]
         label: 'PIN Code',
         keyboard: 'digits',
         number: line.numbers.check,
-        rules: [validPinCode, isPinCode].map((check) => check('Please enter a valid PIN Code.')),
+        rules: [isPinCode('Please enter a valid PIN Code.')],
       },
       {
         kind: 'text',

@@ -63,7 +63,7 @@ const whenFilledIs =
   (value) =>
     !value || pattern.test(String(value)) ? undefined : message
 
-// The shared rules take whatever reads as a number, "4.2210399999" and "1e10000000" among them.
+// The shared rules for them take whatever reads as a number, "4.2210399999" and "1e10000000" among them.
 export const isPinCode = whenFilledIs(/^[1-9]\d{5}$/)
 export const isPhoneNumber = whenFilledIs(/^\+?\d{10,15}$/)
 export const isAccountNumber = whenFilledIs(/^\d{6,20}$/)

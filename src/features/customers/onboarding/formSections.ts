@@ -7,8 +7,6 @@ import {
   notAfterToday,
   validateEmail,
   ValidateGreaterValue,
-  validPhoneNumber,
-  validPinCode,
   type Rule,
 } from '@/core/validators'
 import { findAllLobData } from '@/filters/FilterDao'
@@ -80,7 +78,7 @@ const words = typed('words')
 const code = typed('code')
 const digits = typed('digits')
 const email = typed('email', validateEmail)
-const phone = typed('phone', validPhoneNumber, rules.isPhoneNumber)
+const phone = typed('phone', rules.isPhoneNumber)
 const account = typed('digits', rules.isAccountNumber)
 const pan = typed('code', (message) => whenFilled(isPANNumber(message)))
 
@@ -88,7 +86,7 @@ const mobile = (path: Path, label: string, more?: More): Field<RequestDraft> => 
   kind: 'number',
   keyboard: 'phone',
   number: rules.MOBILE_NUMBER,
-  rules: rulesOf(label, validPhoneNumber, rules.isPhoneNumber),
+  rules: rulesOf(label, rules.isPhoneNumber),
   ...basics(path, label, more),
 })
 
@@ -106,13 +104,7 @@ const number = (
 })
 
 const pinCode = (line: Line, path: Path, more: More) =>
-  number(
-    line,
-    path,
-    'PIN Code',
-    { ...more, rules: rulesOf('PIN Code', validPinCode, rules.isPinCode) },
-    'digits',
-  )
+  number(line, path, 'PIN Code', { ...more, rules: rulesOf('PIN Code', rules.isPinCode) }, 'digits')
 
 const date = (path: Path, label: string, more?: More): Field<RequestDraft> => ({
   kind: 'date',

@@ -66,7 +66,7 @@ export function seasonSections(crops: () => Offered) {
           ],
         }),
       ],
-      checks: list === 'rabi' ? [{ problem: lackOfCrops }] : [],
+      checks: list === 'rabi' ? [{ path: 'khariff', problem: lackOfCrops }] : [],
     }))
 
   // The compiler can't tell that a path into the seasons is one into every form that holds them.

@@ -1,6 +1,7 @@
 import { showAlert, showDone } from '@/core/feedback'
 import { serviceClient, type Draft } from '@/core/service'
 import { emptyDocument } from '@/core/documents'
+import { savedText } from '@/records/description'
 import type { EventEntries, EventService } from './contract'
 
 export { getInfoSource } from '../VillageDao'
@@ -17,5 +18,7 @@ export const GetEventReport = async (Event_Id: string) =>
 export async function createNewEvent(AddEvent: EventEntries, draft: Draft) {
   const request = { AddEvent, document: emptyDocument() }
   const { Code } = await create('EventReport/SubmitEventReport', request, draft, { accept: [301] })
-  void (Code === 200 ? showDone('New Event Created') : showAlert('Event is Already Exist'))
+  void (Code === 200
+    ? showDone(savedText('New Event Created', AddEvent.Event_To_Date))
+    : showAlert('Event is Already Exist'))
 }
