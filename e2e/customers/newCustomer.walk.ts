@@ -152,7 +152,7 @@ test('twelve large photos outlast a bad file and a slip of the thumb', async ({ 
     () => page.goBack(),
   ]) {
     await leave()
-    await answerBox(page, LEAVING, 'Cancel')
+    await answerBox(page, LEAVING, 'Stay')
     await expect(page).toHaveURL(/RequestForm/)
   }
 
@@ -217,7 +217,7 @@ test('the form puts nonsense right, and leads to what is missing', async ({ page
   await expect(field(page, 'DD Date')).toHaveValue('')
 
   await button(page, 'Back').click()
-  await answerBox(page, LEAVING)
+  await answerBox(page, LEAVING, 'Leave')
   await expectScreen(page, 'Duplicate Check')
   await expect(field(page, 'Firm Name')).toHaveValue('')
 
@@ -247,7 +247,7 @@ test('a rule that a later tab has broken opens its own tab at saving', async ({ 
   await expect(field(page, 'Partner 2 First Name')).toBeInViewport()
 
   await button(page, 'Back').click()
-  await answerBox(page, LEAVING)
+  await answerBox(page, LEAVING, 'Leave')
   await expectScreen(page, /^Request NC/)
 
   // A form without its request is never shown.

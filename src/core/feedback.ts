@@ -113,6 +113,9 @@ export const showToast = (text: string, milliseconds?: number) => presenter.toas
 
 const underWay: Record<Waiting, number> = { blocking: 0, writing: 0, reading: 0, line: 0 }
 
+/** Something is being sent, and the screen waits for its answer. */
+export const isWriting = () => underWay.writing > 0
+
 /** Shows that work is under way until the last of overlapping works has ended. */
 export async function whileBusy<T>(work: () => Promise<T>, kind: Waiting = 'blocking'): Promise<T> {
   if (underWay[kind]++ === 0) presenter.waiting(kind, true)

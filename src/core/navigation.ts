@@ -9,6 +9,7 @@ import {
 import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
+import { isWriting } from './feedback'
 import type { Route } from './route'
 import { forgetUnanswered } from './service'
 import { noteShift } from './shift'
@@ -63,7 +64,8 @@ export function createNavigation(routes: Route[]): Router {
     // A box that has just opened keeps its focus, or Enter would not answer it.
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
-    return keepingPlace(() => mayLeave(placeOf(from), placeOf(to)))
+    // A sending takes no presses, and the browser's own Back is one.
+    return keepingPlace(async () => !isWriting() && mayLeave(placeOf(from), placeOf(to)))
   })
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
@@ -207,15 +209,6 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
       immediate: true,
     })
   })
-}
-
-/** Asks `mayLeave` at every way out of the route: back, home, the side menu, the browser's own button. */
-export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolean>) {
-  let answer: Promise<boolean> | undefined
-  // An impatient second press gets the answer to the first.
-  const ask = () => (answer ??= Promise.resolve(mayLeave()).finally(() => (answer = undefined)))
-  // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
-  onScopeDispose(router.beforeEach((to, from) => from.name !== route.name || keepingPlace(ask)))
 }
 
 /**
