@@ -24,6 +24,7 @@ import {
   searchFor,
   type Flow,
 } from '../steps/newCustomerSteps'
+import { signInAgain } from '../steps/signInSteps'
 import {
   PHONE,
   TABLET,
@@ -186,6 +187,10 @@ test('a request whose answer is lost is saved again from the same form, and stay
   await button(page, 'Save').click()
   await answerBox(page, 'may have arrived')
 
+  service.accounts.closeAllSessions()
+  await button(page, 'Save').click()
+  await expect(page.getByText("This customer request isn't saved.")).toBeVisible()
+  await signInAgain(page)
   await save(page, DOMESTIC)
   expect(requests.size).toBe(before + 1)
 })
