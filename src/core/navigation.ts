@@ -192,7 +192,7 @@ export function askBeforeLeaving(flow: Route | readonly Route[], entries: Entrie
   onScopeDispose(holdEntries({ ...entries, isFilled }, screens))
 }
 
-/** For a wait that leaving doesn't stop, as a write's: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */
+/** For a wait that leaving doesn't stop, as for a message or the device: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */
 export function noteVisit() {
   const visit = currentMatch.value
   return () => currentMatch.value === visit
