@@ -150,14 +150,23 @@ test('hidden rows count, a location that has not submitted waits, and a lower le
   await expect(verdictButton(page, open, 'Pending')).toBeVisible()
 })
 
-test("a save doesn't send a plan back again that was corrected since", async ({ page, service }) => {
+test('a plan is sent back as often as the manager says so, and never again once it was corrected', async ({
+  page,
+  service,
+  line,
+}) => {
   const territory = demoPlaceOf(service.company)
   const submitPlan = await plannerOf(service, 'ti')
   await submitPlan(territory.code)
   await signIn(page, 'rsm')
   await openCollection(page, 'My Pending')
   await rejectLocation(page, territory.name, 'Too little.')
+  line.SaveApprovalStatus = losingAnswer()
+  await press(page, 'Save', 'may have arrived')
+  delete line.SaveApprovalStatus
+  await submitPlan(territory.code)
   await press(page, 'Save', SAVED)
+  await expect(verdictButton(page, territory.name, 'Sent back')).toBeVisible()
   await submitPlan(territory.code)
 
   await page

@@ -23,6 +23,7 @@ import {
   searchFor,
   type Flow,
 } from '../steps/newCustomerSteps'
+import { signInAgain } from '../steps/signInSteps'
 import {
   PHONE,
   TABLET,
@@ -153,7 +154,7 @@ test('twelve large photos outlast a bad file and a slip of the thumb', async ({ 
     () => page.goBack(),
   ]) {
     await leave()
-    await answerBox(page, LEAVING, 'Cancel')
+    await answerBox(page, LEAVING, 'Stay')
     await expect(page).toHaveURL(/RequestForm/)
   }
 
@@ -187,6 +188,10 @@ test('a request whose answer is lost is saved again from the same form, and stay
   await button(page, 'Save').click()
   await answerBox(page, 'may have arrived')
 
+  service.accounts.closeAllSessions()
+  await button(page, 'Save').click()
+  await expect(page.getByText("This customer request isn't saved.")).toBeVisible()
+  await signInAgain(page)
   await save(page, DOMESTIC)
   expect(requests.size).toBe(before + 1)
 })
@@ -218,7 +223,7 @@ test('the form puts nonsense right, and leads to what is missing', async ({ page
   await expect(field(page, 'DD Date')).toHaveValue('')
 
   await button(page, 'Back').click()
-  await answerBox(page, LEAVING)
+  await answerBox(page, LEAVING, 'Leave')
   await expectScreen(page, 'Duplicate Check')
   await expect(field(page, 'Firm Name')).toHaveValue('')
 
@@ -248,7 +253,7 @@ test('a rule that a later tab has broken opens its own tab at saving', async ({ 
   await expect(field(page, 'Partner 2 First Name')).toBeInViewport()
 
   await button(page, 'Back').click()
-  await answerBox(page, LEAVING)
+  await answerBox(page, LEAVING, 'Leave')
   await expectScreen(page, /^Request NC/)
 
   // A form without its request is never shown.

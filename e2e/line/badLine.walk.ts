@@ -247,6 +247,7 @@ test('a write blocks, until the user stops waiting after 30 s', async ({ page, s
   await button(page, 'Submit Order').click()
   await expect.poll(() => ordersOf(service.company).size).toBe(before + 1)
   await button(page, 'Home').press('Enter')
+  await page.evaluate(() => (history.back(), history.back()))
 
   await page.clock.fastForward(30_000)
   await answerBox(page, 'has not answered yet', 'Stop Waiting')

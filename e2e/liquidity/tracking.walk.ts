@@ -94,7 +94,11 @@ test('a month is counted, rejected, corrected, approved and looked at from above
     await expect(row).toContainText('Entered')
   }
   await expect(monthRows(page).last()).toBeInViewport()
-  await submitMonth(page)
+  // It arrives, and its answer doesn't. The submit after the correction is another one all the same.
+  await page.route('**/SubmitTerritory', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(page, 'Submit').click()
+  await answerBox(page, 'may have arrived')
+  await openTracking(page)
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 
   const rsm = await phoneOf('rsm')

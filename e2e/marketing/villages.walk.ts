@@ -163,7 +163,7 @@ test('a farmer whose retailer fixes his distributor is saved once, whatever the 
   expect(village.farmers.at(-1)).toMatchObject({ isDuplicate: true, photo: '', retailer: undefined })
 })
 
-test('a village changed after its answer was lost is not stored twice, and the form serves again', async ({
+test('a village changed after its answer was lost is not stored twice, and on a later visit it is another one', async ({
   page,
   service,
   line,
@@ -182,10 +182,19 @@ test('a village changed after its answer was lost is not stored twice, and the f
   await button(page, 'Back').click()
   await button(page, 'Add Village').click()
   await fillVillage(page, 'Junapur', north)
+  line.AddNewVillage = losingAnswer()
+  await submitFor(page, 'may have arrived')
+  delete line.AddNewVillage
+
+  // The next village is typed over the last one's entries.
+  await button(page, 'Back').click()
+  await button(page, 'Add Village').click()
+  await page.getByLabel('Village Name', { exact: true }).fill('Dongargaon')
   await submitFor(page, 'New Village Created')
-  expect([...villagesOf(service.company).values()].slice(-2).map(({ name }) => name)).toEqual([
+  expect([...villagesOf(service.company).values()].slice(-3).map(({ name }) => name)).toEqual([
     'Navapur',
     'Junapur',
+    'Dongargaon',
   ])
 })
 

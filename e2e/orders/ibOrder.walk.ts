@@ -250,7 +250,10 @@ for (const viewport of [PHONE, TABLET]) {
   })
 }
 
-test('going back while the submit is on its way leaves nothing to order again', async ({ page, service }) => {
+test('going back while the submit is on its way does nothing, and leaves nothing to order again', async ({
+  page,
+  service,
+}) => {
   const { customer, first } = sampleOf(service, '03')
   await signIn(page, 'ti_ibex')
   await page.goto(`app.html#/IBSalesOrder/IBProductSelect/${customer.code}`)
@@ -259,12 +262,14 @@ test('going back while the submit is on its way leaves nothing to order again', 
   await fillTerms(page, 'To Pay')
   await page.route('**/SubmitOrder_New', async (route) => {
     await page.goBack()
-    await expectScreen(page, 'Select Products')
+    await expectScreen(page, 'Order Summary')
     await route.continue()
   })
   await button(page, 'Submit Order').click()
   await answerBox(page, 'Order Successfully Created.')
-  await expect(button(page, 'Order Summary')).toBeVisible()
+  await expectScreen(page, LISTS)
+  await button(page, 'Back').click()
+  await expectScreen(page, 'All Functions')
 })
 
 test('an approver edits and deletes the line that he pressed, and the next one rejects', async ({

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../../service/testing/testService'
 import { choosePassword, logOff, NEW_PASSWORD } from '../steps/signInSteps'
-import { saveOrders, tapDatabase } from '../steps/syncSteps'
+import { openSync, saveOrders, tapDatabase } from '../steps/syncSteps'
 import {
   answerBox,
   arriveHome,
@@ -205,4 +205,32 @@ test('the web sign-in tells nothing of the device, and looks after a change of u
   await choosePassword(page, PASSWORD, 'First crop?')
   await expectScreen(page, 'Sync Test')
   expect((await preferences(page)).prev_user_data).toContain('first@')
+})
+
+test('whoever was given another territory is told so, and finds his customers after a new sign-in', async ({
+  page,
+  service,
+}) => {
+  const { company } = service
+  const seller = company.employees.find(({ email }) => email === 'ti@tova.example')!
+  await signIn(page, 'ti')
+  seller.territories = new Set([[...company.territories.keys()].find((id) => !seller.territories.has(id))!])
+  const [customer] = [...company.customers.values()].filter(({ territory }) =>
+    seller.territories.has(territory.id),
+  )
+
+  await openSync(page)
+  await button(page, 'Start Daily Sync').click()
+  await answerBox(page, 'Sync Completed!!')
+  await openMenu(page, 'Customer Portfolio')
+  await expect(page.getByText('None of your customers are on this device')).toBeVisible()
+  await expectAccessible(page)
+
+  service.accounts.closeAllSessions()
+  await button(page, 'Home').click()
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD)
+  await button(page, 'Sign In').click()
+  await answerBox(page, 'You have been given another area.', 'Restart')
+  await openMenu(page, 'Customer Portfolio')
+  await expect(page.getByText(customer!.name)).toBeVisible()
 })

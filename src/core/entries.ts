@@ -4,6 +4,8 @@ import { showBox } from './feedback'
 export interface Entries {
   /** How the question begins: "This order isn't submitted." */
   unfinished: string
+  /** In the place of the usual question. */
+  question?: string
   /** Whether leaving would lose anything at the moment. */
   isFilled(): boolean
 }
@@ -22,23 +24,22 @@ const held = new Set<Held>()
 
 /** Asks about them at every way out. Gives what ends that. */
 export function holdEntries(entries: Entries, flow: readonly string[] = []) {
-  const own = { unfinished: entries.unfinished, isFilled: () => entries.isFilled(), flow }
+  const own = { ...entries, isFilled: () => entries.isFilled(), flow }
   held.add(own)
   return () => void held.delete(own)
 }
 
 /** The first screen of a flow holds the entries of one record, and loses them to another. The later ones only show more. */
-const goesAlong = ({ flow }: Held, from: Place, to: Place) =>
-  flow.includes(to.name) && (to.name !== from.name || to.path === from.path || to.name !== flow[0])
+function areLost({ flow }: Held, from: Place, to: Place) {
+  if (!flow.length) return true
+  if (!flow.includes(from.name)) return false
+  const isFirst = from.name === flow[0] && to.name === from.name
+  return !flow.includes(to.name) || (isFirst && to.path !== from.path)
+}
 
 /** Of a screen with its dialogs, what was opened last names the question. */
 export async function mayLeave(from: Place, to: Place) {
-  const lost = [...held].filter(
-    (entries) =>
-      (!entries.flow.length || entries.flow.includes(from.name)) &&
-      !goesAlong(entries, from, to) &&
-      entries.isFilled(),
-  )
+  const lost = [...held].filter((entries) => areLost(entries, from, to) && entries.isFilled())
   return !lost.length || askToLeave(lost.at(-1)!)
 }
 
@@ -46,14 +47,14 @@ export async function mayLeave(from: Place, to: Place) {
 export const unfinishedEntries = () =>
   [...held].filter((entries) => entries.isFilled()).map(({ unfinished }) => unfinished)
 
-let question: Promise<boolean> | undefined
+let asked: Promise<boolean> | undefined
 
 /** An impatient second press gets the answer to the first. */
-export function askToLeave({ unfinished }: Entries): Promise<boolean> {
-  question ??= showBox({ text: `${unfinished} Leave it?`, buttons: ['Stay', 'Leave'], destructive: 'Leave' })
+export function askToLeave({ unfinished, question = `${unfinished} Leave it?` }: Entries): Promise<boolean> {
+  asked ??= showBox({ text: question, buttons: ['Stay', 'Leave'], destructive: 'Leave' })
     .then((pressed) => pressed === 'Leave')
-    .finally(() => (question = undefined))
-  return question
+    .finally(() => (asked = undefined))
+  return asked
 }
 
 /** Tells by comparison whether anything was entered. `read` gives plain data. */

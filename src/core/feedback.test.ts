@@ -18,7 +18,7 @@ beforeEach(() => {
         withdrawal?.addEventListener('abort', () => close())
       }),
     toast: () => {},
-    waiting: (_kind, isWaiting) => busy.push(isWaiting),
+    waiting: (_kind, isWaiting) => void busy.push(isWaiting),
   })
 })
 

@@ -20,7 +20,8 @@ export interface Presenter {
   /** Resolves with the caption pressed, or with nothing when the box was dismissed or withdrawn. */
   box(box: Box, withdrawal?: AbortSignal): Promise<string | undefined>
   toast(text: string, milliseconds?: number): void
-  waiting(kind: Waiting, isWaiting: boolean): void
+  /** At the end of a sending it resolves once the user can leave the screen again. */
+  waiting(kind: Waiting, isWaiting: boolean): void | Promise<void>
 }
 
 /**
@@ -115,10 +116,10 @@ const underWay: Record<Waiting, number> = { blocking: 0, writing: 0, reading: 0,
 
 /** Shows that work is under way until the last of overlapping works has ended. */
 export async function whileBusy<T>(work: () => Promise<T>, kind: Waiting = 'blocking'): Promise<T> {
-  if (underWay[kind]++ === 0) presenter.waiting(kind, true)
+  if (underWay[kind]++ === 0) void presenter.waiting(kind, true)
   try {
     return await work()
   } finally {
-    if (--underWay[kind] === 0) presenter.waiting(kind, false)
+    if (--underWay[kind] === 0) await presenter.waiting(kind, false)
   }
 }

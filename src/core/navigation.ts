@@ -9,6 +9,7 @@ import {
 import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
+import { guardPlace, holdPlace } from './place'
 import type { Route } from './route'
 import { forgetUnanswered } from './service'
 import { noteShift } from './shift'
@@ -51,6 +52,7 @@ export function createNavigation(routes: Route[]): Router {
         beforeEnter: () => mayOpen(route) || { name: 'Menu' },
       }) as RouteRecordRaw,
   )
+  guardPlace()
   router = createRouter({
     history: createWebHashHistory(),
     routes: [...records, { path: '/:unknown(.*)*', redirect: () => ({ name: 'Menu', params: {} }) }],
@@ -58,12 +60,13 @@ export function createNavigation(routes: Route[]): Router {
   if (isInstalled()) ignorePhoneBackButton()
 
   // After the guard that ignores the phone's button, so that a press of it asks nothing.
-  router.beforeEach((to, from) => {
+  router.beforeEach(async (to, from) => {
     // What is being typed counts once its field is left, which the browser's own Back doesn't do.
     // A box that has just opened keeps its focus, or Enter would not answer it.
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
-    return keepingPlace(() => mayLeave(placeOf(from), placeOf(to)))
+    const returnToPlace = holdPlace()
+    return mayLeave(placeOf(from), placeOf(to)).finally(returnToPlace)
   })
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
@@ -77,37 +80,6 @@ export function createNavigation(routes: Route[]): Router {
     noteShift()
   })
   return router
-}
-
-let isKeepingPlace = false
-
-/**
- * The browser's Back works on while the user is asked. The router must not learn of it: it undoes a single step after
- * "Stay", so that the address would be another screen's, and he would be asked again.
- */
-async function keepingPlace(ask: () => Promise<boolean>) {
-  if (isKeepingPlace) return ask()
-  isKeepingPlace = true
-  const position = history.state?.position
-  let arrive = () => {}
-  function hold(event: Event) {
-    event.stopImmediatePropagation()
-    arrive()
-  }
-  addEventListener('popstate', hold, true)
-  try {
-    return await ask()
-  } finally {
-    const steps = position - history.state?.position
-    if (steps) {
-      await new Promise<void>((resolve) => {
-        arrive = resolve
-        history.go(steps)
-      })
-    }
-    removeEventListener('popstate', hold, true)
-    isKeepingPlace = false
-  }
 }
 
 const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
@@ -209,15 +181,6 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
   })
 }
 
-/** Asks `mayLeave` at every way out of the route: back, home, the side menu, the browser's own button. */
-export function onLeaving(route: Route, mayLeave: () => boolean | Promise<boolean>) {
-  let answer: Promise<boolean> | undefined
-  // An impatient second press gets the answer to the first.
-  const ask = () => (answer ??= Promise.resolve(mayLeave()).finally(() => (answer = undefined)))
-  // Added after the guard that ignores the phone's button, so that a press of it asks nothing.
-  onScopeDispose(router.beforeEach((to, from) => from.name !== route.name || keepingPlace(ask)))
-}
-
 /**
  * For what a screen holds that is stored nowhere yet: asks before the user leaves its `flow` by any way. Going on
  * within the flow, which begins with the screen that holds it, asks nothing.
@@ -229,7 +192,7 @@ export function askBeforeLeaving(flow: Route | readonly Route[], entries: Entrie
   onScopeDispose(holdEntries({ ...entries, isFilled }, screens))
 }
 
-/** For a wait that leaving doesn't stop, as a write's: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */
+/** For a wait that leaving doesn't stop, as for a message or the device: call it before. What it gives tells afterwards whether the user is still on that visit to the screen. */
 export function noteVisit() {
   const visit = currentMatch.value
   return () => currentMatch.value === visit

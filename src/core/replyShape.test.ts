@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { hasShape, type Shape } from './replyShape'
+import { bringIntoShape, type Shape } from './replyShape'
 
 interface Order {
   Cart: { Schedule: object[] }[]
@@ -23,12 +23,12 @@ test.each([
   ['a bad row in a side list', { Cart: [{ Schedule: [7] }] }],
   ['an inner record without its list', { Cart: [], Customer: {} }],
 ])('%s fails the read', (_name, Data) => {
-  expect(hasShape<Order>({ Data }, ORDER)).toBe(false)
+  expect(bringIntoShape<Order>({ Data }, ORDER)).toBe(false)
 })
 
 test('missing side lists are empty, at any depth', () => {
   const reply = { Data: { Cart: [{ Qty: 1 }, { Schedule: null }] } }
-  expect(hasShape<Order>(reply, ORDER)).toBe(true)
+  expect(bringIntoShape<Order>(reply, ORDER)).toBe(true)
   expect(reply.Data).toEqual({ Cart: [{ Qty: 1, Schedule: [] }, { Schedule: [] }], Terms: [] })
 })
 
@@ -43,7 +43,7 @@ test.each([
   [undefined, undefined],
 ])('the flag %j reads as %j', (sent, flag) => {
   const reply = { Data: [{ Blocked: sent }] }
-  expect(hasShape<{ Blocked: boolean }[]>(reply, ['rows', { Blocked: 'flag' }])).toBe(true)
+  expect(bringIntoShape<{ Blocked: boolean }[]>(reply, ['rows', { Blocked: 'flag' }])).toBe(true)
   expect(reply.Data).toEqual([{ Blocked: flag }])
 })
 

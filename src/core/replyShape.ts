@@ -51,21 +51,21 @@ type AnyMembers = { [name: string]: AnyShape }
 type AnyShape =
   'any' | 'text' | 'flag' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
 
-/** Whether the reply's `Data` has the shape. On the way missing side lists are filled in, and flags made of texts. */
-export const hasShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
-  fitsMembers(reply, { Data: shape as AnyShape })
+/** Fills in the missing side lists of the reply's `Data`, and makes flags of texts. Gives whether it has the shape then. */
+export const bringIntoShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
+  shapeMembers(reply, { Data: shape as AnyShape })
 
 const isRow = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value)
 
-function fitsMembers(record: unknown, members: AnyMembers) {
+function shapeMembers(record: unknown, members: AnyMembers) {
   if (!isRow(record)) return false
   // Runs for every row of a reply, so it makes no lists of its own.
-  for (const name in members) if (!fitsMember(record, name, members[name]!)) return false
+  for (const name in members) if (!shapeMember(record, name, members[name]!)) return false
   return true
 }
 
-function fitsMember(record: Record<string, unknown>, name: string, shape: AnyShape): boolean {
-  if (typeof shape === 'object' && !Array.isArray(shape)) return fitsMembers(record[name], shape)
+function shapeMember(record: Record<string, unknown>, name: string, shape: AnyShape): boolean {
+  if (typeof shape === 'object' && !Array.isArray(shape)) return shapeMembers(record[name], shape)
   const [kind, members] = typeof shape === 'string' ? [shape, {}] : shape
   if (kind === 'rows?' || kind === 'values?') record[name] ??= []
   const value = record[name]
@@ -76,8 +76,8 @@ function fitsMember(record: Record<string, unknown>, name: string, shape: AnySha
     return true
   }
   if (kind === 'text') return typeof value === 'string'
-  if (kind === 'record?') return value == null || fitsMembers(value, members)
+  if (kind === 'record?') return value == null || shapeMembers(value, members)
   if (!Array.isArray(value)) return false
   if (kind.startsWith('values')) return true
-  return value.every(typeof shape === 'string' ? isRow : (row) => fitsMembers(row, members))
+  return value.every(typeof shape === 'string' ? isRow : (row) => shapeMembers(row, members))
 }

@@ -13,7 +13,7 @@ import { settings } from '@/device/settings'
 import { Handled, goOn } from './failures'
 import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
-import { hasShape, type Shape } from './replyShape'
+import { bringIntoShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
 import { untilLeft } from './visit'
 
@@ -142,7 +142,7 @@ export function serviceClient<S extends Contract<S>>() {
       sendRead<S[Path]['reply']>(path, request, {
         ...options,
         isSound: (reply) =>
-          hasShape<S[Path]['reply']['Data']>(reply, shape) && (options.isSound?.(reply) ?? true),
+          bringIntoShape<S[Path]['reply']['Data']>(reply, shape) && (options.isSound?.(reply) ?? true),
       }),
 
     write: <Path extends PathOf<S, 'write'>>(

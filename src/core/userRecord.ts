@@ -27,7 +27,8 @@ export interface UserRecord {
   First_Login: string
 }
 
-const LISTS = ['LOB', 'Zone', 'State', 'Region', 'Territory', 'MktTerritory', 'Depot', 'OtherRoleLoc', 'SR']
+const AREA = ['LOB', 'Zone', 'State', 'Region', 'Territory', 'MktTerritory', 'Depot'] as const
+const LISTS = [...AREA, 'OtherRoleLoc', 'SR']
 
 export function isUserRecord(value: unknown): value is UserRecord {
   return isRecord(value) && !!value.Employee_Code && typeof value.Employee_Email === 'string' && !!value.Role
@@ -47,3 +48,9 @@ export function parseUserRecord(text: string): UserRecord | undefined {
     return undefined
   }
 }
+
+/** The lines and places that he has in his role. They may come in another order, or under another name. */
+const areaOf = (user: UserRecord) =>
+  JSON.stringify([user.Role, ...AREA.map((list) => user[list].map(({ Id }) => Id).sort())])
+
+export const isOfSameArea = (one: UserRecord, other: UserRecord) => areaOf(one) === areaOf(other)

@@ -4,7 +4,7 @@ import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { afterRefusal } from '@/core/service'
+import { afterRefusal, forgetUnanswered } from '@/core/service'
 import type { Obstacle } from '@/ui/page/holdBack'
 import {
   isHalfApproved,
@@ -52,43 +52,12 @@ export interface Child<Row> extends Decision {
   isTouched: boolean
 }
 
-export interface Decisions<Request, Page, Row> {
-  readonly state: 'idle' | 'loading' | 'loaded' | 'failed'
-  /** The request and the depth are always those of `page`: a read that fails changes none of the three. */
-  readonly page: Page | undefined
-  readonly request: Request | undefined
-  readonly depth: number
-  readonly children: Child<Row>[]
-  readonly mayDecide: boolean
-  /** Starts a visit at the location of this request. */
-  open(request: Request): Promise<void>
-  /** Reads the level on show again, or another view of it. */
-  reload(request?: Request): Promise<void>
-  drillDown(request: Request): Promise<void>
-  /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
-  back(adapt?: (above: Request) => Request): Promise<void>
-  /** Pending, approved, rejected with a reason, and pending again. */
-  step(child: Child<Row>, month?: number): Promise<void>
-  /** The manager goes to the location's own plan, and may change it himself. */
-  expectChange(code: string): void
-  /** Tells the user and stops the handler, unless every row is approved. */
-  requireAllApproved(rows?: readonly Decision[]): Promise<void>
-  /**
-   * Runs what sends the decisions on show. It reads first, since a save sends every row, and would reject again
-   * what was corrected meanwhile; a changed plan stops it.
-   */
-  save<Reply>(send: () => Promise<Reply>): Promise<Reply>
-  /** Saves if the screen holds decisions that the service doesn't have. */
-  saveIfChanged(send: () => Promise<unknown>): Promise<void>
-  /** Runs what submits the location on show. Nothing under it is left to decide then. */
-  submit<Reply>(send: () => Promise<Reply>): Promise<Reply>
-}
-
 interface Kept {
   decision: Decision
   /** What the service has, as far as we know. */
   recorded: Decision
-  plan: PlanState
+  /** What he has decided on. Absent where the next read is expected to bring a changed plan. */
+  plan?: PlanState
   /** The service has it, and the next read will show it. */
   isSaved: boolean
 }
@@ -96,13 +65,22 @@ interface Kept {
 const isSamePlan = (before: PlanState, now: PlanState) =>
   Object.keys(now).every((name) => !(name in before) || String(before[name]) === String(now[name]))
 
+/** What becomes of a kept decision once its row is read again. A save whose answer was lost is seen here too. */
+function fateOf(
+  { decision, plan, isSaved }: Kept,
+  recorded: Decision,
+  planNow: PlanState,
+): 'served' | 'stands' | 'outdated' {
+  if (isSaved) return 'served'
+  if (!plan || isSamePlan(plan, planNow)) return 'stands'
+  return isRecordedAs(recorded, decision) ? 'served' : 'outdated'
+}
+
 /**
  * A manager's page of the locations under one location, with his decisions on them and the way down and up. A
  * decision lasts for the whole visit, until the service has it or the location's plan has changed.
  */
-export function useDecisions<Request, Page, Row>(
-  description: DecisionsDescription<Request, Page, Row>,
-): Decisions<Request, Page, Row> {
+export function useDecisions<Request, Page, Row>(description: DecisionsDescription<Request, Page, Row>) {
   const loader = useLoader(async (trail: Request[]) => ({
     trail,
     page: await description.read(trail.at(-1)!),
@@ -154,13 +132,12 @@ export function useDecisions<Request, Page, Row>(
       const own = kept.get(recorded.code)
       if (!own) return []
       const plan = description.planOf(row, trail.value.at(-1)!)
-      if (!own.isSaved && isSamePlan(own.plan, plan)) {
-        Object.assign(own, { recorded, plan: { ...own.plan, ...plan } })
-        return []
-      }
-      kept.delete(recorded.code)
-      // A save whose answer was lost has changed it too.
-      return own.isSaved || isRecordedAs(recorded, own.decision) ? [] : recorded.name
+      const fate = fateOf(own, recorded, plan)
+      // Whatever was sent of it without an answer is undone by now, so that the same decision is a new one.
+      if (fate !== 'served') forgetUnanswered()
+      if (fate === 'stands') Object.assign(own, { recorded, plan: { ...own.plan, ...plan } })
+      else kept.delete(recorded.code)
+      return fate === 'outdated' ? recorded.name : []
     })
   }
 
@@ -179,12 +156,16 @@ export function useDecisions<Request, Page, Row>(
   const sendOrReread = <Reply>(send: () => Promise<Reply>) =>
     send().catch(afterRefusal(() => show(trail.value)))
 
+  /**
+   * Runs what sends the decisions on show. It reads first, since a save sends every row, and would reject again
+   * what was corrected meanwhile; a changed plan stops it.
+   */
   async function save<Reply>(send: () => Promise<Reply>) {
     if (!(await show(trail.value))) throw new Handled('A plan has changed')
     const reply = await sendOrReread(send)
     for (const own of keptOnShow()) {
       // What can't be recorded, the approval of one month alone, is still to be saved.
-      Object.assign(own, { isSaved: !isHalfApproved(own.decision), recorded: own.decision, plan: {} })
+      Object.assign(own, { isSaved: !isHalfApproved(own.decision), recorded: own.decision, plan: undefined })
     }
     return reply
   }
@@ -194,30 +175,35 @@ export function useDecisions<Request, Page, Row>(
     return { verdict: child.verdicts[month] === 'pending' ? 'approved' : 'pending' }
   }
 
-  const decisions = {
+  return proxyRefs({
     state: loader.state,
+    /** The request and the depth are always those of `page`: a read that fails changes none of the three. */
     page,
     request: computed(() => trail.value.at(-1)),
     depth,
     children,
     mayDecide,
+    /** Starts a visit at the location of this request. */
     async open(request: Request) {
       loader.clear()
       kept.clear()
       opened.value = [request]
       await show(opened.value)
     },
+    /** Reads the level on show again, or another view of it. */
     async reload(request = trail.value.at(-1)!) {
       await show(trail.value.with(-1, request))
     },
     async drillDown(request: Request) {
       await show([...trail.value, request])
     },
+    /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
     async back(adapt = (above: Request) => above) {
       if (!depth.value) return goBack()
       const above = trail.value.slice(0, -1)
       await show(above.with(-1, adapt(above.at(-1)!)))
     },
+    /** Pending, approved, rejected with a reason, and pending again. */
     async step(child: Child<Row>, month = 0) {
       const next = child.isEnabled && (await nextVerdict(child, month))
       if (!next) return
@@ -228,24 +214,27 @@ export function useDecisions<Request, Page, Row>(
       const decision = withVerdict(child, month, next.verdict, next.reason)
       kept.set(child.code, { ...standing, decision, isSaved: false })
     },
+    /** The manager goes to the location's own plan, and may change it himself. */
     expectChange(code: string) {
       const own = kept.get(code)
-      if (own) own.plan = {}
+      if (own) own.plan = undefined
     },
+    /** Tells the user and stops the handler, unless every row is approved. */
     async requireAllApproved(rows: readonly Decision[] = children.value) {
       if (rows.every((row) => overallVerdict(row) === 'approved')) return
       await showAlert(description.notAllApproved)
       throw new Handled('A location is not approved')
     },
     save,
+    /** Saves if the screen holds decisions that the service doesn't have. */
     async saveIfChanged(send: () => Promise<unknown>) {
       if (keptOnShow().some(({ isSaved }) => !isSaved)) await save(send)
     },
+    /** Runs what submits the location on show. Nothing under it is left to decide then. */
     async submit<Reply>(send: () => Promise<Reply>) {
       const reply = await sendOrReread(send)
       for (const own of keptOnShow()) own.isSaved = true
       return reply
     },
-  }
-  return proxyRefs(decisions) as Decisions<Request, Page, Row>
+  })
 }

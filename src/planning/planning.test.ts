@@ -4,8 +4,9 @@ import { unfinishedEntries } from '@/core/entries'
 import { Handled } from '@/core/failures'
 import { currentMatch } from '@/core/navigation'
 import { defineRoute } from '@/core/route'
-import { ServiceFailure } from '@/core/service'
+import { ServiceFailure, serviceClient, type ServiceReply } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
+import { WRITE_KEY } from '@/device/http'
 import { getLocationType, hasTerritoryChoice, levelsFrom } from './acting'
 import { useDecisions, type PlanState, type Rejection } from './decisions'
 import { overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
@@ -48,6 +49,8 @@ test.each<[Verdict, Verdict, Verdict, string]>([
   const decision = { ...location('A', first, second), reason: 'Low' }
   expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
 })
+
+const { write } = serviceClient<{ 'Plan/Decide': { kind: 'write'; request: object; reply: ServiceReply } }>()
 
 type Row = Decision & { plan?: PlanState; isSubmitted?: boolean }
 
@@ -176,6 +179,27 @@ describe('decisions', () => {
       said,
       said.length ? 0 : 1,
     ])
+  })
+
+  test.each<[string, Verdict, boolean]>([
+    ['a repeat where the service has them', 'approved', true],
+    ['new where the same plan was sent back and submitted again since', 'pending', false],
+  ])('that are saved once more after a lost answer are %s', async (_case, found, isRepeat) => {
+    const keys: unknown[] = []
+    vi.stubGlobal('fetch', async (_url: string, { body }: { body: URLSearchParams }) => {
+      if (keys.push(body.get(WRITE_KEY)) === 1) throw new TypeError('Failed to fetch')
+      return Response.json({ Code: 200 })
+    })
+    onTestFinished(() => void vi.unstubAllGlobals())
+    recordFeedback()
+    const pages = { top: [location('A', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    const save = () => decisions.save(() => write('Plan/Decide', {}))
+    await press()
+    await expect(save()).rejects.toThrow(ServiceFailure)
+    pages.top = [location('A', found)]
+    await save()
+    expect(keys[0] === keys[1]).toBe(isRepeat)
   })
 
   test('are not asked about once the service is seen to have them, though its answer was lost', async () => {

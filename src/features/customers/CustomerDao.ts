@@ -6,7 +6,7 @@ import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
 import { fillNames } from '@/core/missingNames'
 import { toNumber } from '@/core/money'
-import { hasShape } from '@/core/replyShape'
+import { bringIntoShape } from '@/core/replyShape'
 import { ServiceFailure, errorMessage, serviceClient, type Draft, type ReadOptions } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
 import { UNREADABLE } from '@/device/http'
@@ -147,7 +147,7 @@ export async function searchCustomer(search: DuplicateSearch) {
       ? await whileBusy(() => onDevice.searchCustomer(search))
       : await read('Filters/GetCheckedCustomer', search, { Customer: 'rows' }, { accept: [301] })
   // Code 301 comes with the customers that match.
-  if (hasShape<typeof reply.Data>(reply, { Customer: 'rows' })) return reply.Data
+  if (bringIntoShape<typeof reply.Data>(reply, { Customer: 'rows' })) return reply.Data
   void showAlert(UNREADABLE)
   throw new Handled('The matching customers could not be read')
 }

@@ -1,7 +1,8 @@
 // What the device answers in the service's place.
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
 import { noGstin } from '@/core/taxNumbers'
-import type { LocationScope } from '@/core/user'
+import { userScope, type LocationScope } from '@/core/user'
+import { isFilled } from '@/features/sync/LocalSyncDao'
 import type {
   CustomerFacts,
   CustomerListItem,
@@ -12,7 +13,9 @@ import type {
 } from './contract'
 import * as Queries from './queries'
 
-export { isFilled as hasCustomers } from '@/features/sync/LocalSyncDao'
+export { isFilled as hasCustomers }
+
+export type DeviceLack = 'unfilled' | 'otherArea'
 
 type ListRow = Omit<CustomerListItem, 'Blocked'> & { Blocked: string }
 
@@ -27,6 +30,14 @@ export async function findAllCustomer(scope: LocationScope): Promise<CustomerLis
     gstNo: row.gstNo === noGstin ? '' : row.gstNo,
     Blocked: row.Blocked === 'Y',
   }))
+}
+
+/** Why the device may have no customer for the user: it was never filled, or for another area than his. */
+export async function lackOfCustomers(): Promise<DeviceLack | undefined> {
+  if (!(await isFilled())) return 'unfilled'
+  const everywhere = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
+  const [own, all] = await Promise.all([userScope(), everywhere].map(findAllCustomer))
+  return !own!.length && all!.length ? 'otherArea' : undefined
 }
 
 /** A customer who isn't on the device has no facts, and counts as blocked. */

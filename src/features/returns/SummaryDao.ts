@@ -1,5 +1,5 @@
 import { byCategoryName, type SummaryType } from '@/core/categories'
-import { hasShape } from '@/core/replyShape'
+import { bringIntoShape } from '@/core/replyShape'
 import { serviceClient, type CallOptions, type Draft, alsoSaying } from '@/core/service'
 import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
@@ -38,7 +38,9 @@ const textOf = async (sending: Promise<{ Data: unknown }>) => {
 }
 
 const areBlocks = (blocks: Blocks | null) =>
-  Object.values(blocks ?? {}).every((Data) => hasShape<Blocks[string]>({ Data }, { BlockDetail: 'rows?' }))
+  Object.values(blocks ?? {}).every((Data) =>
+    bringIntoShape<Blocks[string]>({ Data }, { BlockDetail: 'rows?' }),
+  )
 
 export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {
   const { Data } = await read(
@@ -82,7 +84,7 @@ export async function getInvoiceList(Customer_Code: string) {
     {},
     {
       ...NO_INVOICES,
-      isSound: ({ Data }) => hasShape<InvoiceRow[]>({ Data: Data.Invoice_List }, 'rows?'),
+      isSound: ({ Data }) => bringIntoShape<InvoiceRow[]>({ Data: Data.Invoice_List }, 'rows?'),
     },
   )
   return Data

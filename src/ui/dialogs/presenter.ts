@@ -1,5 +1,6 @@
 // Boxes, toasts and the busy indicator. Plain elements, so that the light sign-in page has the same ones.
 import type { Box, Presenter, Waiting } from '@/core/feedback'
+import { holdPlace } from '@/core/place'
 import { noteShift } from '@/core/shift'
 import { splitAtFigures } from '@/core/text'
 import { element } from './dom'
@@ -77,12 +78,17 @@ export function createPresenter(): Presenter {
   const underWay = new Set<Waiting>()
   const isReading = () => underWay.has('reading') && !underWay.has('writing')
 
+  let returnToPlace = async () => {}
+
   function waiting(kind: Waiting, isWaiting: boolean) {
     if (isWaiting) underWay.add(kind)
     else underWay.delete(kind)
     line.hidden = !underWay.has('line')
     busy.hidden = [...underWay].every((other) => other === 'line')
     document.body.classList.toggle('is-reading', isReading())
+    if (kind !== 'writing') return
+    if (!isWaiting) return returnToPlace()
+    returnToPlace = holdPlace()
   }
 
   function isHeld(target: EventTarget | null) {

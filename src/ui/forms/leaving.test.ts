@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { mayLeave } from '@/core/entries'
+import { Handled, goOn } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { currentMatch } from '@/core/navigation'
 import { defineRoute, type Route } from '@/core/route'
+import { recordFeedback } from '@/core/testing'
 import { useNewRecord } from './newRecord'
 import { useRecordForm } from './recordForm'
 
@@ -106,4 +108,39 @@ test('what a form doesn’t count as entered asks nothing', async () => {
   expect(await isAsked('Update')).toBe(false)
   form.record.value.place = 'Pune'
   expect(await isAsked('Update')).toBe(true)
+})
+
+test.each([
+  ['unchanged on a later visit, is the same', { isLater: true, isChanged: false }, 'first'],
+  ['changed on a later visit, is another', { isLater: true, isChanged: true }, undefined],
+  ['changed on the same visit, is the same', { isLater: false, isChanged: true }, 'first'],
+])('a new record that got no answer and is sent again, %s', async (_case, { isLater, isChanged }, key) => {
+  recordFeedback()
+  currentMatch.value = { name: 'Create', args: {} }
+  const keys: unknown[] = []
+  const { form, submit } = scope.run(() =>
+    useRecordForm({
+      unfinished,
+      routes,
+      blank,
+      read: async () => blank(),
+      formOf: (stored) => ({ ...stored }),
+      describe: () => [],
+      start: async () => {},
+      async create(_visit, draft) {
+        keys.push(draft.unansweredKey)
+        draft.unansweredKey = 'first'
+        throw new Handled('No answer')
+      },
+      update: async () => 'Stored',
+    }),
+  )!
+  await screen.arrive({})
+  form.record.value.place = 'Nashik'
+  await submit().catch(goOn)
+  if (isLater) currentMatch.value = { name: 'Create', args: {} }
+  if (isLater) await screen.arrive({})
+  if (isChanged) form.record.value.place = 'Pune'
+  await submit().catch(goOn)
+  expect(keys).toEqual([undefined, key])
 })

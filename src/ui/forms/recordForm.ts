@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { compareEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, currentMatch, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -68,7 +69,14 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     form.reset(description.blank())
   }
 
+  const lastSent = compareEntries(() => form.record.value)
+  let isOnSameVisit = noteVisit()
+
   async function create() {
+    // On a later visit, what was sent without an answer serves as the beginning of another record.
+    if (!isOnSameVisit() && lastSent.isChanged()) draft.reset()
+    isOnSameVisit = noteVisit()
+    lastSent.settle()
     try {
       const outcome = await description.create(form.record.value, draft)
       startAfresh()

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import { hasShape } from '@/core/replyShape'
+import { bringIntoShape } from '@/core/replyShape'
 import { serviceClient } from '@/core/service'
 import { userData } from '@/core/user'
 import type {
@@ -32,7 +32,7 @@ export const SetIncentiveGoal = (Target_Collection: Figure) =>
 /** Gives the refreshed record, which is read where the reply doesn't bring it. */
 export async function ResetIncentiveGoal() {
   const reply: { Data: unknown } = await write('IncentivePerformance/ResetIncentiveGoal', ownRequest())
-  return hasShape<MonthlyIncentiveRecord>(reply, RECORD) ? reply.Data : findAll()
+  return bringIntoShape<MonthlyIncentiveRecord>(reply, RECORD) ? reply.Data : findAll()
 }
 
 export const GetMyPerformance = async (request: PeriodRequest) =>

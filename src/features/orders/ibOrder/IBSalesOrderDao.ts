@@ -1,6 +1,6 @@
 import { Config } from '@/core/Config'
 import { showAlert } from '@/core/feedback'
-import { hasShape, type Shape } from '@/core/replyShape'
+import { bringIntoShape, type Shape } from '@/core/replyShape'
 import { serviceClient, type Draft, type ServiceReply } from '@/core/service'
 import { userData } from '@/core/user'
 import { nameCustomers } from '@/features/customers/CustomerDao'
@@ -84,7 +84,7 @@ export const getSendToSap = (request: RequestOf<'IBOrder/SendToSap'>) => write('
 
 /** The order as it now stands: from the reply to a change, or else read again. */
 const orderAfter = async (reply: ServiceReply, Request_Code: string) =>
-  hasShape<IBOrderDetails>(reply, ORDER)
+  bringIntoShape<IBOrderDetails>(reply, ORDER)
     ? named(reply.Data)
     : getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
 

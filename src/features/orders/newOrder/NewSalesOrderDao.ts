@@ -2,7 +2,7 @@ import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
-import { hasShape } from '@/core/replyShape'
+import { bringIntoShape } from '@/core/replyShape'
 import { Draft, errorMessage, serviceClient } from '@/core/service'
 import { userData } from '@/core/user'
 import { nameCustomers } from '@/features/customers/CustomerDao'
@@ -80,7 +80,7 @@ export async function UpdateDepotAndHerarichy(change: DepotChange) {
       void showAlert('no data against selected Depot. ')
     },
   })
-  if (hasShape<Pick<OrderDetails, 'Approval_Heirarchy'>>(reply, { Approval_Heirarchy: 'rows' }))
+  if (bringIntoShape<Pick<OrderDetails, 'Approval_Heirarchy'>>(reply, { Approval_Heirarchy: 'rows' }))
     return reply.Data.Approval_Heirarchy
   const { Employee_Code } = userData.value
   return (await getOrderRequestDetail({ Request_Code: change.REQUEST_CODE, Employee_Code }))
