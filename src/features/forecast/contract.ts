@@ -240,7 +240,7 @@ type Change = PlanKey & { Save_Type: 'SAVE' | 'DELETE'; Requester: string; Reque
 export type ProductChange = Change & { Product?: string; Product_Details?: ProductQuantities[] }
 export type MaterialChange = Change & { Material?: string; Material_Details?: SkuQuantities[] }
 
-export interface Submission extends PlanKey, Acting {
+export interface Submission extends PlanKey, Acting, MadeFrom {
   Save_Type: 'SUBMIT'
   Request_Code: string
   Reopen_Flag: Flag

@@ -80,10 +80,14 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
     },
 
-    async leaveOnce(saved: Promise<unknown>) {
-      await saved.catch(afterRefusal(readStatus))
-      typed.settle()
-      tellChange(asked, 'Saved successfully!')
+    /** Sends what the user has typed in. The others may have been changed by somebody else since they were read. */
+    async save(send: (touched: Entry<Field>[]) => Promise<unknown>) {
+      const touched = entries.value!.filter(({ isTouched }) => isTouched)
+      if (touched.length) {
+        await send(touched).catch(afterRefusal(readStatus))
+        typed.settle()
+        tellChange(asked, 'Saved successfully!')
+      }
       goBackTo(ForecastPlannedProductSKU)
     },
   }
