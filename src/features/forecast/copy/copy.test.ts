@@ -29,12 +29,14 @@ beforeEach(async () => {
 afterEach(() => device.close())
 
 const request = () => ({
-  ...{ ...key, ...SKU_VIEW, LOB: 'NA', Request_Code: '', Type: 'edit' },
-  ...{
-    Employee_Code: device.user.Employee_Code,
-    Employee_Role: 'TI_IBEX',
-    Requester: device.user.Employee_Code,
-  },
+  ...key,
+  ...SKU_VIEW,
+  LOB: 'NA',
+  Request_Code: '',
+  Type: 'edit',
+  Employee_Code: device.user.Employee_Code,
+  Employee_Role: 'TI_IBEX',
+  Requester: device.user.Employee_Code,
 })
 
 async function download() {
@@ -127,7 +129,10 @@ test('changes to the copy wait as one row, and give the service the very plan th
 async function planAsManager(Material_Code: string) {
   const { post, user } = await device.service.signIn('rsm_ibex')
   await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
-    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    ...key,
+    Save_Type: 'SAVE',
+    Requester: user.Employee_Code,
+    Request_Code: '',
     Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
   })
   return user.Employee_Name

@@ -226,7 +226,7 @@ test('a regional manager may change a plan that waits for him, and it goes on wa
   await start('rsm', { territory: '1002' })
   await enter(A, 'KGLTR', 41)
   const plan = await planned()
-  expect(plan).toMatchObject({ Overall_Status_Flag: 1, Approver_Level: 1 })
+  expect(plan).toMatchObject({ Overall_Status_Flag: 1, Approver_Level: 1, N_PCT: 110, NN_PCT: 90 })
   expect(plan.Planned_Material_Data.find(({ Product_Code }) => Product_Code === A)!.Forecast_Qty).toBe(
     '41.00',
   )
