@@ -62,7 +62,7 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   setAdhocQuantities(asker, place, month, new Map([[theirs.code, 40], ...kilograms]))
   kilograms.set(theirs.code, 40).set(picked.code, picked.conversionFactor * 6)
   await button(page, 'Save').click()
-  await answerBox(page, 'Saved successfully!')
+  await answerBox(page, 'It also has what others have changed')
   expect(stored()).toEqual(kilograms)
 
   line.SubmitForecastAdhoc = losingAnswer()

@@ -7,6 +7,9 @@ export interface OwnChanges<Row> {
   entered: readonly Row[]
 }
 
+/** Ends the message after a success, if more was sent than the user saw. */
+export const WITH_OTHERS = '\n\nIt also has what others have changed since you opened it.'
+
 // A field gives back a text where the service has sent a number.
 const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other)

@@ -1,6 +1,6 @@
 // A seller and his manager work on the same plan. What one of them sends must leave the other's work as it is.
 import { readNumber } from '@/core/money'
-import { withOwnChanges } from '@/core/ownChanges'
+import { WITH_OTHERS, withOwnChanges } from '@/core/ownChanges'
 import type { AgeingSlab, CollectionPlanRecord, SlabCustomer } from './contract'
 import { balanceOf, tickedOf, tickedSum, twoDecimals, unitOf } from './slabs'
 
@@ -63,6 +63,5 @@ export function hasMovedOn(present: CollectionPlanRecord, { opened, entered }: O
   return rejectReason !== opened.rejectReason || ![opened, entered].some((own) => isSamePlan(own, present))
 }
 
-/** Ends the message after a success, if more was sent than the user saw. */
 export const othersNote = (seen: CollectionPlanRecord, sent: CollectionPlanRecord) =>
-  isSamePlan(seen, sent) ? '' : '\n\nIt also has what others have changed since you opened it.'
+  isSamePlan(seen, sent) ? '' : WITH_OTHERS
