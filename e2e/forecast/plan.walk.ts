@@ -197,7 +197,7 @@ test('a mere download is not sent, and going online never loses a change', async
   const first = (await planRows(page).first().getByRole('checkbox').getAttribute('aria-label'))!
   await tick(page, first)
   await button(page, 'Delete').click()
-  await answerBox(page, 'Deleted Successfuly!')
+  await answerBox(page, /Deleted Successfuly!\s+\d+ SKUs? left the plan as well/)
   await expect(planRows(page).first()).not.toContainText(first)
 
   await onlineSwitch(page).click()

@@ -80,13 +80,16 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
     },
 
-    /** Sends what the user has typed in. The others may have been changed by somebody else since they were read. */
-    async save(send: (touched: Entry<Field>[]) => Promise<unknown>) {
+    /**
+     * Sends what the user has typed in. The others may have been changed by somebody else since they were read.
+     * `send` may give how many SKUs have left the plan.
+     */
+    async save(send: (touched: Entry<Field>[]) => Promise<number | void>) {
       const touched = entries.value!.filter(({ isTouched }) => isTouched)
       if (touched.length) {
-        await send(touched).catch(afterRefusal(readStatus))
+        const skusGone = await send(touched).catch(afterRefusal(readStatus))
         typed.settle()
-        tellChange(asked, 'Saved successfully!')
+        tellChange(asked, 'Saved successfully!', skusGone)
       }
       goBackTo(ForecastPlannedProductSKU)
     },
