@@ -1,7 +1,15 @@
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { padRecordsOf } from '../../service/features/pad/records'
+import { demoPlaceOf } from '../../service/server/places'
 import { pick } from '../steps/choices'
-import { SAVED, SUBMITTED, openCollection, toggleCustomers, totalPlan } from '../steps/collectionSteps'
+import {
+  SAVED,
+  SUBMITTED,
+  openCollection,
+  plannerOf,
+  toggleCustomers,
+  totalPlan,
+} from '../steps/collectionSteps'
 import { fillDay } from '../steps/fieldWorkSteps'
 import { addProduct, goToSummary, orderSample, pickCustomer, submitOrder } from '../steps/newOrderSteps'
 import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
@@ -42,9 +50,13 @@ test('in a plain browser a seller orders, reports and plans at the service, and 
   expect(newest(padRecordsOf(company).values())).toMatchObject({ initiative, product, acres: 2.5 })
 
   await openCollection(page, 'My Pending')
-  const planned = await toggleCustomers(page, '0-30', [0, 1])
+  const planned = 7 + (await toggleCustomers(page, '0-30', [0, 1]))
+  // His manager plans beside him, and neither takes back what the other has saved.
+  const planAsManager = await plannerOf(service, 'rsm')
+  await planAsManager(demoPlaceOf(company).code, 'SAVE', { '31-60': 3 })
   await button(page, 'Save').click()
   await answerBox(page, SAVED)
+  await planAsManager(demoPlaceOf(company).code, 'SAVE', { '31-60': 7 })
   await button(page, 'Submit').click()
   await answerBox(page, SUBMITTED)
   await page.goto('./')

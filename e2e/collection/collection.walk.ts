@@ -270,7 +270,11 @@ async function openFirstVersion(page: Page) {
   await expectScreen(page, 'Collection Plans')
 }
 
-test('the first version types the same plan that the current one shows', async ({ page, phoneOf }) => {
+test('the first version types the same plan that the current one shows', async ({
+  page,
+  phoneOf,
+  service,
+}) => {
   const entry = (on: Page, slab: string) => on.getByRole('textbox', { name: `Plan for ${slab} days` })
   await signIn(page, 'ti')
   await openFirstVersion(page)
@@ -290,6 +294,8 @@ test('the first version types the same plan that the current one shows', async (
   await expect(page.locator('#idIncentiveOutcomeHeader')).toHaveText(/₹[\d,]+\.\d\d/)
   await expectAccessible(page)
   await press(page, 'Save', SAVED)
+  const planAsManager = await plannerOf(service, 'rsm')
+  await planAsManager(demoPlaceOf(service.company).code, 'SAVE', { '31-60': 2.25 })
   await press(page, 'Submit', SUBMITTED)
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 
@@ -301,7 +307,7 @@ test('the first version types the same plan that the current one shows', async (
   await expect(button(rsm, 'Submit')).toBeHidden()
   await press(rsm, 'Save', SAVED)
   await button(rsm, 'Back').click()
-  await expect(locationRows(rsm).first()).toContainText('41.75')
+  await expect(locationRows(rsm).first()).toContainText('42.75')
   const regionPlan = (await rsm.locator('#totalPercentage').innerText()).split('L')[0]!
   await button(rsm, 'Consolidated Plan').click()
   await expectScreen(rsm, /^Region: /)
@@ -311,7 +317,7 @@ test('the first version types the same plan that the current one shows', async (
 
   await openCollection(rsm, 'My Pending')
   await button(rsm, 'Nashik').click()
-  await expect(totalPlan(rsm)).toHaveText('41.75')
+  await expect(totalPlan(rsm)).toHaveText('42.75')
   await expect(button(rsm, 'Customers of 0-30 days')).toContainText(/\b2 of/)
 })
 

@@ -1,17 +1,19 @@
 import { adhocField, chooseView, forecastSample, tick } from '../steps/forecastSteps'
-import { answerBox, button, expect, expectAccessible, expectScreen, signIn, test } from '../steps/tova'
-import { adhocQuantitiesOf } from '../../service/features/forecast/adhocRecords'
+import { losingAnswer, test } from '../steps/syncSteps'
+import { answerBox, button, expect, expectAccessible, expectScreen, signIn } from '../steps/tova'
+import { adhocQuantitiesOf, setAdhocQuantities } from '../../service/features/forecast/adhocRecords'
 import { nextMonthOf } from '../../service/features/forecast/ladder'
 import { addMonths, employeeByEmail } from '../../service/company'
 import { demoPlaceOf } from '../../service/server/places'
 
-test('ad hoc quantities survive a change of unit and the picker, and arrive in kilograms', async ({
+test("ad hoc quantities survive a change of unit and the picker, and arrive in kilograms beside a manager's", async ({
   page,
   service,
+  line,
 }) => {
   const { company } = service
   const { skus } = forecastSample(service)[0]!
-  const [typed, picked] = [skus[0]!, skus[1]!]
+  const [typed, picked, theirs] = [skus[0]!, skus[1]!, skus[2]!]
   await signIn(page, 'ti')
   await button(page, 'Adhoc FC Planning').click()
   await button(page, 'New Adhoc Forecast').click()
@@ -41,18 +43,34 @@ test('ad hoc quantities survive a change of unit and the picker, and arrive in k
   await expectAccessible(page)
 
   const asker = { company, user: employeeByEmail(company, 'ti@tova.example')! }
-  const stored = () => adhocQuantitiesOf(asker, demoPlaceOf(company), addMonths(nextMonthOf(company), -1))
+  const [place, month] = [demoPlaceOf(company), addMonths(nextMonthOf(company), -1)]
+  const stored = () => adhocQuantitiesOf(asker, place, month)
   const kilograms = new Map([
     [typed.code, typed.conversionFactor * 2.5],
     [picked.code, picked.conversionFactor * 5],
   ])
-  for (const [name, message] of [
-    ['Save', 'Saved successfully!'],
-    ['Submit', 'Submited successfuly!'],
-  ] as const) {
-    await button(page, name).click()
-    await answerBox(page, message)
-    expect(stored()).toEqual(kilograms)
-  }
+  await button(page, 'Save').click()
+  await answerBox(page, 'Saved successfully!')
+  expect(stored()).toEqual(kilograms)
+
+  // The manager changes what has arrived without an answer, so the same once more is no repeat.
+  await adhocField(page, picked.name).fill('6')
+  line.SaveMaterialDetailAdhoc = losingAnswer()
+  await button(page, 'Save').click()
+  await answerBox(page, 'No clear answer')
+  line.SaveMaterialDetailAdhoc = undefined
+  setAdhocQuantities(asker, place, month, new Map([[theirs.code, 40], ...kilograms]))
+  kilograms.set(theirs.code, 40).set(picked.code, picked.conversionFactor * 6)
+  await button(page, 'Save').click()
+  await answerBox(page, 'It also has what others have changed')
+  expect(stored()).toEqual(kilograms)
+
+  line.SubmitForecastAdhoc = losingAnswer()
+  await button(page, 'Submit').click()
+  await answerBox(page, 'No clear answer')
+  line.SubmitForecastAdhoc = undefined
+  await button(page, 'Submit').click()
+  await answerBox(page, 'Submited successfuly!')
+  expect(stored()).toEqual(kilograms)
   await expectScreen(page, 'Adhoc FC Summary')
 })

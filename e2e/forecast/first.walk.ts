@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import type { Material } from '../../service/company'
 import {
   chooseUnit,
   chooseView,
@@ -278,19 +279,39 @@ test("a manager's newer plan is said above the seller's copy, and takes its plac
   await expect(planRows(page)).toHaveText([new RegExp(theirs!.name)])
 })
 
-test('a forecast that was submitted meanwhile can only be read, and nothing is asked about it', async ({
+test("what was on show never undoes a manager's figures, and a submitted forecast can only be read", async ({
   page,
   service,
   phoneOf,
 }) => {
-  const { name } = forecastSample(service)[0]!.skus[0]!
+  const [mine, theirs, added] = forecastSample(service)[0]!.skus as [Material, Material, Material]
+  const { name } = mine
   await signIn(page, 'ti')
   await openTask(page, 'My Pending')
-  await tick(page, name)
+  for (const planned of [name, theirs.name]) await tick(page, planned)
   await button(page, 'Plan SKUs').click()
-  await chooseUnit(page, 'KG/LTR')
-  await enterAll(page, [[name, 50, 'Guaranteed']])
+  await chooseUnit(page, 'CASES')
+  await enterAll(page, [
+    [name, 50, 'Guaranteed'],
+    [theirs.name, 50, 'Guaranteed'],
+  ])
   await answerBox(page, 'has been saved')
+  await chooseView(page, 'Unit', 'CASES')
+  for (const planned of [name, theirs.name]) await tick(page, planned)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'CASES')
+  await planInFirstVersion(service, theirs.code)
+  await enterAll(page, [[name, 60, 'Tentative']])
+  await answerBox(page, 'has been saved')
+  await expect(rowOf(page, name).locator('.figure').first()).toHaveText('60')
+  await expect(rowOf(page, theirs.name).locator('.figure').first()).toHaveText('5')
+
+  const manager = await planInFirstVersion(service, added.code)
+  await button(page, 'Submit').click()
+  await submit(page)
+  await answerBox(page, `${manager} has saved another plan since`)
+  await expect(planRows(page)).toHaveCount(3)
+
   await tick(page, name)
   await button(page, 'Edit').click()
   await chooseUnit(page, 'KG/LTR')
@@ -305,7 +326,7 @@ test('a forecast that was submitted meanwhile can only be read, and nothing is a
   await button(page, 'Save').click()
   await answerBox(page, 'has already been submitted')
   await expect(button(page, 'Save')).toBeHidden()
-  await expect(page.getByRole('textbox')).toHaveValue('50')
+  await expect(page.getByRole('textbox')).toHaveValue(String(60 * mine.conversionFactor))
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
 })

@@ -5,6 +5,7 @@ import {
   chooseView,
   forecastSample,
   openPlan,
+  planAsManager,
   planAnotherSku,
   planProducts,
   planRows,
@@ -129,24 +130,40 @@ test('a typed forecast is asked about at every way out, until it is saved', asyn
   await expectScreen(page, 'Forecast Plan')
 })
 
-test('a forecast that was submitted meanwhile can only be read, and nothing is asked about it', async ({
+test("what was on show never undoes a manager's figures, and a submitted forecast can only be read", async ({
   page,
   service,
   phoneOf,
 }) => {
   const { name, skus } = forecastSample(service)[0]!
-  const sku = skus[0]!.name
+  const [sku, theirs, added] = [skus[0]!.name, skus[1]!, skus[2]!]
   await signIn(page, 'ti')
   await openPlan(page, 'My Pending')
   await planProducts(page, { [name]: [300, 200] })
-  await planSkus(page, 'KG/LTR', { [sku]: [60, 40, 80] })
+  await planSkus(page, 'KG/LTR', { [sku]: [60, 40, 80], [theirs.name]: [1, 1, 1] })
+
+  for (const planned of [sku, theirs.name]) await tick(page, planned)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await planAsManager(service, 'rsm', theirs.code)
+  await saveQuantities(page, { [sku]: [60, 50] })
+  await expect(figuresOf(page, theirs.name).first()).toHaveText('10')
+
+  const other = await phoneOf('ti')
+  await openPlan(other, 'My Pending')
+  await showTab(other, 'SKUs')
+  await expect(planRows(other)).toHaveCount(2)
+  const manager = await planAsManager(service, 'rsm', added.code)
+  await button(other, 'Submit').click()
+  await tick(other, 'Submit the forecast as it is')
+  await button(other, 'Confirm').click()
+  await answerBox(other, `${manager} has saved another plan since`)
+  await expect(planRows(other)).toHaveCount(3)
+
   await tick(page, sku)
   await button(page, 'Edit').click()
   await chooseUnit(page, 'KG/LTR')
   await page.getByRole('textbox').first().fill('99')
-
-  const other = await phoneOf('ti')
-  await openPlan(other, 'My Pending')
   await submitPlan(other)
 
   await button(page, 'Save').click()
@@ -180,7 +197,7 @@ test('a mere download is not sent, and going online never loses a change', async
   const first = (await planRows(page).first().getByRole('checkbox').getAttribute('aria-label'))!
   await tick(page, first)
   await button(page, 'Delete').click()
-  await answerBox(page, 'Deleted Successfuly!')
+  await answerBox(page, /Deleted Successfuly!\s+\d+ SKUs? left the plan as well/)
   await expect(planRows(page).first()).not.toContainText(first)
 
   await onlineSwitch(page).click()

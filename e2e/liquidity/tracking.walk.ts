@@ -243,6 +243,11 @@ test('a new month that was changed from its view keeps its type, and each screen
   await lookElsewhere(page)
   await expectScreen(page, 'Stock by Customer')
   await expect(monthRows(page).first()).toContainText('To be counted')
+
+  // Its row doesn't say that this customer has been counted from the view.
+  const [counted] = (await (await reply).json()).Data.Customer_List
+  await button(page, `No Stock: ${counted.Customer_Name}`).click()
+  await answerBox(page, `Erase the stock entered for ${counted.Customer_Name}?`, 'Cancel')
 })
 
 test('a downloaded month is read without a connection', async ({ page }) => {

@@ -30,15 +30,22 @@ export async function toggleCustomers(page: Page, slab: string, places: number[]
 
 export const totalPlan = (page: Page) => page.locator('#idtotalCommitedSum')
 
-/** Submits a territory's plan from another device, with nothing planned. */
+/** Saves or submits a territory's plan from another device, with the `amounts` given by slab. */
 export async function plannerOf(service: TestService, account: string) {
   const { post, user } = await service.signIn(account)
-  return async (areaCode: string) => {
+  return async (
+    areaCode: string,
+    type: 'SAVE' | 'SUBMIT' = 'SUBMIT',
+    amounts: Record<string, number> = {},
+  ) => {
     const area = { empCode: user.Employee_Code, empRole: user.Role, areaCode }
     const request = { ...area, viewType: 'add', LOB: '', Month: '', Year: '' }
     const { Data } = await post('CollectionPlan/GetCollectionPlanData', request)
-    const change = { ...Data.TerritoryDetailsById, ...area, requestID: 'NA', LOBText: 'All', lobArray: [] }
-    await post('CollectionPlan/SubmitTerritoryCollectionPlan', { ...change, type: 'SUBMIT' })
+    const record = Data.TerritoryDetailsById
+    for (const slab of record.overDueInformation)
+      slab.collectionPlan = amounts[slab.overdueAging] ?? slab.collectionPlan
+    const change = { ...record, ...area, requestID: 'NA', LOBText: 'All', lobArray: [] }
+    await post('CollectionPlan/SubmitTerritoryCollectionPlan', { ...change, type })
   }
 }
 

@@ -107,17 +107,22 @@ export async function enterAdhoc(page: Page, quantities: Record<string, number>)
   await answerBox(page, 'Submited successfuly!')
 }
 
-/** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
-export async function planAnotherSku(service: TestService) {
-  const { post, user } = await service.signIn('rsm_ibex')
+/** A regional manager forecasts 5 kg of a SKU three times over, in the plan of the territory. Gives his name. */
+export async function planAsManager(service: TestService, account: string, Material_Code: string) {
+  const { post, user } = await service.signIn(account)
   const { company } = service
   const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
-  const sku = [...company.materials.values()].find(({ lob }) => IB_LOBS.includes(lob))!
   await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
     ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
-    Material_Details: [{ Material_Code: sku.code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
+    Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
   })
   return user.Employee_Name
+}
+
+/** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
+export function planAnotherSku(service: TestService) {
+  const sku = [...service.company.materials.values()].find(({ lob }) => IB_LOBS.includes(lob))!
+  return planAsManager(service, 'rsm_ibex', sku.code)
 }
 
 /** The regional manager of ti@ adds a SKU to the first version's plan of his territory. Gives his name. */

@@ -93,6 +93,16 @@ describe('a ladder', () => {
     expect(ladder.standingOf(territory)).toMatchObject({ stage: 'rejected', reason: 'Late' })
   })
 
+  test('gives a rejected plan its new reason also once it is being corrected, and leaves it open', () => {
+    const ladder = openLadder({ mayTakeBack: true })
+    ladder.submit(ti, territory)
+    ladder.decide(rsm, region, [on(territory, 'rejected', 'Late')])
+    ladder.save(ti, territory)
+    ladder.decide(rsm, region, [on(territory, 'rejected', 'Too low')])
+    expect(ladder.standingOf(territory)).toMatchObject({ stage: 'rejected', reason: 'Too low' })
+    expect(() => ladder.decide(rsm, region, [on(territory, 'approved')])).toThrow(/not submitted/)
+  })
+
   test('ends where its highest decider stands', () => {
     const ladder = openLadder({ deciders: { Region: 'RSM' } })
     expect(ladder.stageOf(zone.children[1]!)).toBe('completed')

@@ -142,8 +142,9 @@ export class Ladder {
 
   /** For samples: no right is checked. */
   set(place: Place, stage: Stage, reason = '', since = this.company.today) {
+    // Another reason alone doesn't end what its staff have begun.
+    if (stage !== this.stageOf(place)) this.touched.delete(place)
     this.standings.set(place, { stage, reason, since })
-    this.touched.delete(place)
   }
 
   /** For samples: the location has submitted, with everything under it approved. At the top, that completes it. */
@@ -199,13 +200,12 @@ export class Ladder {
   private changeBy(parent: Place, { code, verdict, reason = '' }: Decision): Change[] {
     const child = parent.children.find((place) => place.code === code)
     if (!child) forbid(`That location does not belong to ${parent.name}.`)
-    if (this.isOpen(child) && !this.mayTakeBack(child)) {
-      // A rejection that is on record comes again with every save.
-      const isKnown = verdict === this.verdictOn(child) || verdict === 'pending'
-      return isKnown ? [] : refuse(`${child.name} has not submitted yet.`)
+    if (verdict === this.verdictOn(child)) {
+      // A rejection that is on record comes again with every save, and perhaps with another reason.
+      if (verdict !== 'rejected' || reason === this.standingOf(child).reason) return []
+    } else if (this.isOpen(child) && !this.mayTakeBack(child)) {
+      return verdict === 'pending' ? [] : refuse(`${child.name} has not submitted yet.`)
     }
-    const hasNewReason = verdict === 'rejected' && reason !== this.standingOf(child).reason
-    if (verdict === this.verdictOn(child) && !hasNewReason) return []
     if (verdict === 'pending') return [{ child, stage: 'submitted', reason: '' }]
     if (verdict === 'approved') return [{ child, stage: verdict, reason: '' }]
     if (this.rules.needsReason && !reason) refuse('A rejection needs its reason.')

@@ -1,5 +1,5 @@
-// Who has saved a territory's plan, and in which order: a copy that was changed on a device must not undo what was
-// saved since it was made.
+// Who has saved a territory's plan, and in which order: neither a copy that was changed on a device nor a page that was
+// left open may undo what was saved since it was read.
 import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { Employee } from '../company'
 import { featureState, refuse, type Asker } from './handler'
@@ -13,6 +13,8 @@ interface Saving {
 
 type Request = MadeFrom & { TEMP_REQUEST_CODE?: string }
 
+const sentAsOf = ({ TEMP_REQUEST_CODE = '' }: Request) => parseFloat(TEMP_REQUEST_CODE)
+
 const savingsOf = featureState(() => new Map<string, Saving[]>())
 
 /** `code` is the plan's request code, which both businesses may use. */
@@ -21,30 +23,37 @@ export function planSavings({ company, user }: Asker, code: string) {
   const plan = `${businessOf(user)} ${code}`
   const savings = all.get(plan) ?? []
 
-  /** A device's own earlier sendings were made from the same copy. */
-  function newerThan({ Saving_Code, TEMP_REQUEST_CODE = 'Infinity' }: Request) {
-    const isOwnEarlier = ({ by, sentAs }: Saving) => by === user && sentAs < parseFloat(TEMP_REQUEST_CODE)
+  /** What the user's device has sent before `sentAs` was made from the same copy. */
+  function newerThan({ Saving_Code }: MadeFrom, sentAs: number) {
+    const isOwnEarlier = (saving: Saving) => saving.by === user && saving.sentAs < sentAs
     return Saving_Code === undefined
       ? undefined
       : savings.slice(Number(Saving_Code)).findLast((saving) => !isOwnEarlier(saving))
   }
 
   return {
-    fieldsFor: (request: Request): PlanSaving => ({
+    /** For a read: only a device names a saving then, that of its copy. */
+    fieldsFor: (request: MadeFrom): PlanSaving => ({
       Saving_Code: String(savings.length),
-      Saved_Since: newerThan(request)?.by.name,
+      Saved_Since: newerThan(request, Infinity)?.by.name,
     }),
 
-    /** Call it before a plan is changed. A request that names no saving is taken as it comes. */
+    /**
+     * Call it before a plan is changed. A request that names no saving is taken as it comes. A page reads the plan again
+     * after each change that it has sent itself, so what it doesn't know was saved elsewhere, if by the same user.
+     */
     check(request: Request) {
-      const newer = newerThan(request)
+      const newer = newerThan(request, sentAsOf(request))
       if (!newer) return
       const Saved_Since = newer.by.name
-      refuse(`${Saved_Since} has saved another plan since this one was begun.`, { Saved_Since })
+      const who = newer.by === user ? 'You have' : `${Saved_Since} has`
+      refuse(`${who} saved another plan since this one was opened. Please look through it first.`, {
+        Saved_Since,
+      })
     },
 
-    note({ TEMP_REQUEST_CODE = '' }: Request) {
-      all.set(plan, [...savings, { by: user, sentAs: parseFloat(TEMP_REQUEST_CODE) }])
+    note(request: Request) {
+      all.set(plan, [...savings, { by: user, sentAs: sentAsOf(request) }])
     },
   }
 }

@@ -20,3 +20,8 @@ test.each([
   const own = { opened: rowsOf(opened), entered: rowsOf(entered) }
   expect(withOwnChanges(rowsOf(present), own, ({ name }) => name)).toEqual(rowsOf(expected))
 })
+
+test('a number that a field has made a text is no change', () => {
+  const own = { opened: [{ name: 'a', stock: 1 }], entered: [{ name: 'a', stock: '1' }] }
+  expect(withOwnChanges<object>([{ name: 'a', stock: 9 }], own, () => 'a')).toEqual([{ name: 'a', stock: 9 }])
+})

@@ -7,7 +7,12 @@ export interface OwnChanges<Row> {
   entered: readonly Row[]
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
+/** Ends the message after a success, if more was sent than the user saw. */
+export const WITH_OTHERS = '\n\nIt also has what others have changed since you opened it.'
+
+// A field gives back a text where the service has sent a number.
+const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
+const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
 /**
  * Lays the user's own changes, member by member, on the list as it is at `present`, so that sending it undoes

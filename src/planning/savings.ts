@@ -1,6 +1,6 @@
 /** What the service tells, with a plan, of who has saved it. */
 export interface PlanSaving {
-  /** Names the latest saving. A copy that was changed on a device is sent back with the one that it was made from. */
+  /** Names the latest saving. Whoever sends the whole plan back names the one that he had before him. */
   Saving_Code?: string
   /**
    * Who has saved the plan since the `Saving_Code` of the request. What the user himself has sent from a device
@@ -9,5 +9,5 @@ export interface PlanSaving {
   Saved_Since?: string
 }
 
-/** A changed copy goes back with it: the service refuses to overwrite what somebody has saved since. */
+/** What takes a plan's place goes out with it: the service refuses to overwrite what somebody has saved since. */
 export type MadeFrom = Pick<PlanSaving, 'Saving_Code'>

@@ -1,7 +1,8 @@
+import { computed } from 'vue'
 import { Config } from '@/core/Config'
 import { onServiceReturn } from '@/core/connection'
 import { useLoader } from '@/core/loader'
-import type { DeviceCopy, ServicePlan } from './whichPlan'
+import { weigh, type DeviceCopy, type ServicePlan } from './whichPlan'
 
 /** For the reads below: the copy on show is as good with or without an answer. */
 export const UNASKED = { background: 'line', onRefusal: () => {} } as const
@@ -17,5 +18,11 @@ export function useServicePlan(copy: () => DeviceCopy | undefined, read: () => P
     if (copy() && Config.isOnline()) void load()
   }
   onServiceReturn(ask)
-  return { plan, ask }
+
+  /** Without a copy, nothing here speaks against it. */
+  const mayChange = computed(() => {
+    const shown = copy()
+    return !shown || weigh(shown, { service: plan.value }).mayChange
+  })
+  return { plan, ask, mayChange }
 }

@@ -25,16 +25,19 @@ function quantitiesIn<Name extends string>(entered: Record<Name, string | undefi
   return Object.fromEntries(entries.map(([name, text]) => [name, Number(text)])) as Record<Name, number>
 }
 
-function enter<Forecast>(planned: Map<string, Forecast>, code: string, forecast: Forecast | undefined) {
-  if (forecast) planned.set(code, forecast)
-  else planned.delete(code)
+/** Its SKUs go with it: no list of products would show that they are still forecast. */
+function removeProduct({ company }: Context, { products, skus }: Plan, code: string) {
+  if (!products.delete(code)) return
+  for (const sku of skus.keys()) if (company.materials.get(sku)!.product.code === code) skus.delete(sku)
 }
 
-function enterProducts(context: Context, { products }: Plan, lines: Received<ProductQuantities[]> = []) {
+function enterProducts(context: Context, plan: Plan, lines: Received<ProductQuantities[]> = []) {
   for (const { Product_Code, NForecast_Qty, NNForecast_Qty } of lines) {
     const lob = context.company.products.find(({ code }) => code === Product_Code)?.lob ?? ''
     if (!lobsOf(context).includes(lob)) refuse(`The product ${Product_Code} is not in your range.`)
-    enter(products, Product_Code, quantitiesIn({ whole: NForecast_Qty, next: NNForecast_Qty }))
+    const forecast = quantitiesIn({ whole: NForecast_Qty, next: NNForecast_Qty })
+    if (forecast) plan.products.set(Product_Code, forecast)
+    else removeProduct(context, plan, Product_Code)
   }
 }
 
@@ -47,25 +50,24 @@ function enterSkus(context: Context, { skus }: Plan, lines: Received<SkuQuantiti
   } of lines) {
     const lob = context.company.materials.get(Material_Code)?.lob ?? ''
     if (!lobsOf(context).includes(lob)) refuse(`The SKU ${Material_Code} is not in your range.`)
-    enter(skus, Material_Code, quantitiesIn({ first, second, next }))
+    const forecast = quantitiesIn({ first, second, next })
+    if (forecast) skus.set(Material_Code, forecast)
+    else skus.delete(Material_Code)
   }
 }
 
-const remove = (planned: Map<string, unknown>, codes = '') =>
-  codes.split(',').forEach((code) => planned.delete(code))
-
-/** A refusal at any step leaves the plan and its standing as they were. */
+/** A refusal at any step leaves the plan and its standing as they were. What `change` gives goes into the reply. */
 function changePlan(
   context: Context,
   request: PlanKey & MadeFrom & { Save_Type: string },
-  change: (plan: Plan) => void,
+  change: (plan: Plan) => object | void,
 ) {
   const { territory, month, ladder } = planNamed(context, request)
   const Request_Code = requestCodeOf(territory, month)
   const savings = planSavings(context, Request_Code)
   savings.check(request)
   const plan = planOf(context, territory, month)
-  change(plan)
+  const told = change(plan) || {}
 
   if (request.Save_Type === 'SUBMIT') {
     if (!plan.skus.size) refuse(NOTHING_PLANNED)
@@ -76,7 +78,7 @@ function changePlan(
   }
   storePlan(context, territory, month, plan)
   savings.note(request)
-  return ok({ Request_Code })
+  return ok({ Request_Code, ...told })
 }
 
 function viewOf(request: Partial<Received<ViewSettings>>) {
@@ -173,11 +175,13 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
     actor: 'Requester',
     nested: { Product_Details: [{}] },
     answer: (request, context) =>
-      changePlan(context, request, (plan) =>
-        request.Save_Type === 'DELETE'
-          ? remove(plan.products, request.Product)
-          : enterProducts(context, plan, request.Product_Details),
-      ),
+      changePlan(context, request, (plan) => {
+        const before = plan.skus.size
+        if (request.Save_Type === 'DELETE')
+          request.Product?.split(',').forEach((code) => removeProduct(context, plan, code))
+        else enterProducts(context, plan, request.Product_Details)
+        return { Deleted_Materials: before - plan.skus.size }
+      }),
   },
   'ForecastPLanning_atProductLevel/SaveMaterialDetail': {
     actor: 'Requester',
@@ -185,7 +189,7 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
     answer: (request, context) =>
       changePlan(context, request, (plan) =>
         request.Save_Type === 'DELETE'
-          ? remove(plan.skus, request.Material)
+          ? request.Material?.split(',').forEach((code) => plan.skus.delete(code))
           : enterSkus(context, plan, request.Material_Details),
       ),
   },

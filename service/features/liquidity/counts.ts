@@ -35,7 +35,7 @@ const regionsIn = (place: Place): Place[] =>
   place.level === 'Region' ? [place] : place.children.flatMap(regionsIn)
 
 const trackingLaddersOf = defineLadder(
-  { deciders: { Region: 'RSM' }, needsReason: false },
+  { deciders: { Region: 'RSM' }, needsReason: false, mayTakeBack: true },
   (ladders, company) => {
     const [country, demo] = [placeOf(company, COUNTRY), demoPlaceOf(company)]
     const [current, ...past] = trackingMonthsOf(company).map((month) => ladders.of(month)) as [Ladder, Ladder]
@@ -208,7 +208,6 @@ export class TerritoryCount {
       entered: { Customer: enteredBy('Customer'), Product: enteredBy('Product') },
     }
     countedOf(this.company).set(this.requestCode, counted)
-    if (this.ladder.stageOf(this.territory) === 'new') this.ladder.set(this.territory, 'saved')
     return counted
   }
 }

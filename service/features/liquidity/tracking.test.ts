@@ -170,8 +170,14 @@ test('once submitted, only its regional manager changes or rejects it', async ()
   expect((await save(rsm, 'Product', first, '6')).Code).toBe(200)
 
   await decide(rsm, 'SAVE', '3')
+  expect((await decide(rsm, 'SAVE', '1')).Code).toBe(200)
+  expect(await standing()).toEqual({ month: '1', rows: ['1', '2'], region: '1' })
+
+  await decide(rsm, 'SAVE', '3')
   await save(ti, 'Customer', first, '7')
-  expect((await decide(rsm, 'SAVE', '3')).Code).toBe(200)
+  expect([await decide(rsm, 'SAVE', '2'), await decide(rsm, 'SAVE', '3')].map(({ Code }) => Code)).toEqual([
+    300, 200,
+  ])
   expect(await standing()).toEqual({ month: '0', rows: ['3', '2'], region: '0' })
 })
 

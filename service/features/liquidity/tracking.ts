@@ -54,6 +54,11 @@ function changeableCount(context: Context, request: TrackingMonth & { Location_C
   return count
 }
 
+/** What a manager changes in a submitted month leaves it submitted. */
+function noteWork({ user }: Context, { ladder, territory }: TerritoryCount) {
+  if (ladder.isOpen(territory)) ladder.save(user, territory)
+}
+
 function stockOf(text: string | undefined) {
   const stock = text?.trim() ? Number(text) : NaN
   return stock >= 0 && stock < 1e15 ? stock : refuse('Both stocks of a line must be numbers from 0 up.')
@@ -196,6 +201,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
           ? countsOf(Product_List, 'Product_Code')
           : countsOf(Customer_List, 'Customer_Code')
       count.replace(type, code, sent)
+      noteWork(context, count)
       // An update comes from the month's view, which goes by product whatever type the user has chosen.
       if (request.Save_Type !== 'UPDATE') count.settleType(type)
       return ok(count.requestCode)
@@ -208,6 +214,7 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
       const count = changeableCount(context, request)
       const { type, code } = itemOf(request)
       count.replace(type, code, new Map())
+      noteWork(context, count)
       count.settleType(type)
       return ok(count.requestCode)
     },
@@ -259,14 +266,11 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
       if (!ladder.isManager(context.user, region))
         forbid(`Only the manager of ${region.name} can decide here.`)
       // Before anything is stored: a submit that is refused must leave no decision behind.
-      for (const territory of region.children) {
-        const recorded = ladder.verdictOn(territory)
-        const verdict = decisions.findLast(({ code }) => code === territory.code)?.verdict ?? recorded
-        if (verdict !== recorded && ladder.isOpen(territory))
-          refuse(`${territory.name} has not submitted yet.`)
-        if (Save_Type === 'SUBMIT' && verdict !== 'approved')
-          refuse(`${territory.name} has not been approved.`)
-      }
+      const verdictOn = (territory: Place) =>
+        decisions.findLast(({ code }) => code === territory.code)?.verdict ?? ladder.verdictOn(territory)
+      const waiting =
+        Save_Type === 'SUBMIT' && region.children.find((child) => verdictOn(child) !== 'approved')
+      if (waiting) refuse(`${waiting.name} has not been approved.`)
       ladder.decide(context.user, region, decisions)
       if (Save_Type === 'SUBMIT') {
         ladder.submit(context.user, region)

@@ -138,9 +138,18 @@ export async function getServicePlan(request: PlanRequest): Promise<ServicePlan>
   }
 }
 
+export const staysOnDevice = (role: string, type: PlanChange['type']) =>
+  plansOnDevice(role) && type !== 'UPDATE'
+
+/** Before a plan goes to the service: as it stands there now. */
+export async function getPresentPlan(request: PlanRequest) {
+  if (!Config.isInternetAvailable()) throw new Handled('No connection')
+  return readPlan(request)
+}
+
 /** Resolves with where the plan went. */
 export async function SaveSubmitCollectionPlan(change: PlanChange) {
-  if (plansOnDevice(change.empRole) && change.type !== 'UPDATE') {
+  if (staysOnDevice(change.empRole, change.type)) {
     await storeChange(change)
     return 'device'
   }

@@ -1,4 +1,5 @@
 import { stopWith } from '@/core/failures'
+import { toNumber } from '@/core/money'
 import { serviceClient } from '@/core/service'
 import { nameMaterials, nameProducts } from '@/filters/productNames'
 import { UNASKED } from '@/planning/servicePlan'
@@ -171,27 +172,28 @@ export async function getOfflineData(request: OfflineDataRequest) {
   await storeCopy(request, (await read(`${AT}/GetForecastOfflineData`, request, SHAPES)).Data)
 }
 
+/** Gives how many SKUs have left the plan with their products. */
 export async function saveProductDetail(request: ProductChange) {
   const copy = copyOf(request)
-  if (!copy) return void (await write(`${AT}/SaveProductDetail`, request))
+  if (!copy) return toNumber((await write(`${AT}/SaveProductDetail`, request)).Data?.Deleted_Materials)
   const deleted = request.Product?.split(',').map((Product_Code) => ({
     Product_Code,
     NForecast_Qty: '',
     NNForecast_Qty: '',
   }))
-  await changeCopy(request, copy, Copy.withProducts(copy.records, deleted ?? request.Product_Details ?? []))
+  const changed = Copy.withProducts(copy.records, deleted ?? request.Product_Details ?? [])
+  await changeCopy(request, copy, changed)
+  const [before, after] = [copy.records, changed].map(({ PlannedMaterial }) =>
+    Copy.plannedSkus(PlannedMaterial),
+  )
+  return before!.length - after!.length
 }
 
 export async function saveMaterialDetail(request: MaterialChange) {
   const copy = copyOf(request)
   if (!copy) return void (await write(`${AT}/SaveMaterialDetail`, request))
-  const deleted = request.Material?.split(',').map((Material_Code) => ({
-    Material_Code,
-    NForecast_Qty1: '',
-    NForecast_Qty2: '',
-    NNForecast_Qty: '',
-  }))
-  await changeCopy(request, copy, Copy.withSkus(copy.records, deleted ?? request.Material_Details ?? []))
+  const entries = request.Material ? Copy.emptySkus(request.Material.split(',')) : request.Material_Details
+  await changeCopy(request, copy, Copy.withSkus(copy.records, entries ?? []))
 }
 
 export async function submitForecast(request: Submission) {

@@ -240,7 +240,7 @@ type Change = PlanKey & { Save_Type: 'SAVE' | 'DELETE'; Requester: string; Reque
 export type ProductChange = Change & { Product?: string; Product_Details?: ProductQuantities[] }
 export type MaterialChange = Change & { Material?: string; Material_Details?: SkuQuantities[] }
 
-export interface Submission extends PlanKey, Acting {
+export interface Submission extends PlanKey, Acting, MadeFrom {
   Save_Type: 'SUBMIT'
   Request_Code: string
   Reopen_Flag: Flag
@@ -256,10 +256,10 @@ export interface WholePlan extends PlanKey, MadeFrom {
   Material_Details: SkuQuantities[]
 }
 
-interface Write<Request> {
+interface Write<Request, Data = unknown> {
   kind: 'write'
   request: Request
-  reply: ServiceReply<{ Request_Code: string }>
+  reply: ServiceReply<{ Request_Code: string } & Data>
 }
 
 export type FileRead<Request> = Read<Request & { Employee_Email: string }, { URL: string }>
@@ -279,7 +279,10 @@ export interface ForecastPlanService {
   'ForecastPLanning_atProductLevel/GetForecastOfflineData': Read<OfflineDataRequest, PlanRecords>
   'ForecastPLanning_atProductLevel/GetPlannedProductDetail_Excel': FileRead<PlannedProductRequest>
   'ForecastPLanning_atProductLevel/GetPlannedMaterial_Excel': FileRead<PlannedSkuRequest>
-  'ForecastPLanning_atProductLevel/SaveProductDetail': Write<ProductChange>
+  'ForecastPLanning_atProductLevel/SaveProductDetail': Write<
+    ProductChange,
+    { /** How many SKUs have left the plan with their products. */ Deleted_Materials?: Figure }
+  >
   'ForecastPLanning_atProductLevel/SaveMaterialDetail': Write<MaterialChange>
   'ForecastPLanning_atProductLevel/SubmitForecast': Write<Submission>
   'ForecastPLanning_atProductLevel/SaveOfflineForecast': Write<WholePlan>

@@ -26,7 +26,7 @@ export const Liq_Tracking_Approval_List = handover<{ Selected_Code: string; List
 /** The notice that may keep the user from starting a month. */
 export const LQT_ENF = handover<EnforcerReply>()
 
-export function locationRequestOf(handedOver: TrackingHandover): LocationRequest {
+export function locationRequestOf(handedOver: Omit<LocationRequest, 'Employee_Code'>): LocationRequest {
   const { Location_Code, Month, Year, Employee_Role, Location_Type } = handedOver
   const { Employee_Code } = userData.value
   return { Location_Code, Month, Year, Employee_Role, Employee_Code, Location_Type }

@@ -1,10 +1,8 @@
 import { shallowRef } from 'vue'
 import { showAlert } from '@/core/feedback'
 
-const MOST_TICKS = 10
-
-/** The codes that are ticked in a list, in the order of ticking. An eleventh is refused with `tooMany`. */
-export function useTicks(tooMany: string) {
+/** The codes that are ticked in a list, in the order of ticking. One more than `most` is refused with `tooMany`. */
+export function useTicks(tooMany: string, most = 10) {
   const codes = shallowRef<readonly string[]>([])
   const has = (code: string) => codes.value.includes(code)
 
@@ -15,7 +13,7 @@ export function useTicks(tooMany: string) {
     has,
     toggle(code: string) {
       if (has(code)) codes.value = codes.value.filter((other) => other !== code)
-      else if (codes.value.length < MOST_TICKS) codes.value = [...codes.value, code]
+      else if (codes.value.length < most) codes.value = [...codes.value, code]
       else void showAlert(tooMany)
     },
     clear: () => void (codes.value = []),

@@ -50,7 +50,11 @@ function byProduct(rows: PlannedRow[], { company }: Context): PlannedRow[] {
     const [Forecast_Qty, Aopb_Qty, Sales_Qty] = [total('Forecast_Qty'), total('Aopb_Qty'), total('Sales_Qty')]
     return {
       ...(own.find(({ Is_RPR }) => Is_RPR) ?? own[0]!),
-      ...{ Product_Code: product.code, Product_Name: product.name, Forecast_Qty, Aopb_Qty, Sales_Qty },
+      Product_Code: product.code,
+      Product_Name: product.name,
+      Forecast_Qty,
+      Aopb_Qty,
+      Sales_Qty,
       AOPB_Percent: getAOPBPercentage(Forecast_Qty, Aopb_Qty),
       Sales_Percent: getSalesPercentage(Forecast_Qty, Sales_Qty),
       Sales_Outlook: getFixed(
@@ -209,7 +213,11 @@ export const firstForecast: Handlers<FirstForecastService> = {
         InProgress: asTasks(summary.InProgress),
         Completed: asTasks(summary.Completed),
         Error: asTasks(summary.Error),
-        ...{ Reopen_Flag, Reopen_Month, Reopen_Year, Current_Month, Current_Year },
+        Reopen_Flag,
+        Reopen_Month,
+        Reopen_Year,
+        Current_Month,
+        Current_Year,
       })
     },
   },

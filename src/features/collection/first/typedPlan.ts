@@ -52,11 +52,6 @@ export const entryTextOf = ({ collectionPlan }: Pick<AgeingSlab, 'collectionPlan
     ? twoDecimals(collectionPlan)
     : String(collectionPlan ?? '')
 
-export const enteredIn = ({ collectionPlan, custInfo }: AgeingSlab) => [
-  String(collectionPlan ?? ''),
-  tickedOf(custInfo).map(({ Customer_Code }) => Customer_Code),
-]
-
 const TITLE_PREFIXES: Record<string, string | undefined> = {
   TI: 'Territory: ',
   RSM: 'Region: ',

@@ -29,12 +29,14 @@ beforeEach(async () => {
 afterEach(() => device.close())
 
 const request = () => ({
-  ...{ ...key, ...SKU_VIEW, LOB: 'NA', Request_Code: '', Type: 'edit' },
-  ...{
-    Employee_Code: device.user.Employee_Code,
-    Employee_Role: 'TI_IBEX',
-    Requester: device.user.Employee_Code,
-  },
+  ...key,
+  ...SKU_VIEW,
+  LOB: 'NA',
+  Request_Code: '',
+  Type: 'edit',
+  Employee_Code: device.user.Employee_Code,
+  Employee_Role: 'TI_IBEX',
+  Requester: device.user.Employee_Code,
 })
 
 async function download() {
@@ -123,11 +125,43 @@ test('changes to the copy wait as one row, and give the service the very plan th
   expect(await everyRead(Product_Code, `${Material_Code},${deleted!.Material_Code}`)).toEqual(onCopy)
 })
 
+test.each(['the service', 'the copy'])(
+  'a product takes its SKUs out of the plan with it, on %s',
+  async (where) => {
+    if (where === 'the copy') await download()
+    const planned = plannedSkus(await Dao.getPlannedSKUData(request()))
+    const skusOf = (product: string) => planned.filter(({ Product_Code }) => Product_Code === product)
+    const [deleted, emptied] = [...new Set(planned.map(({ Product_Code }) => Product_Code))] as [
+      string,
+      string,
+    ]
+
+    const gone = [
+      await Dao.saveProductDetail({ ...request(), Save_Type: 'DELETE', Product: deleted }),
+      await Dao.saveProductDetail({
+        ...request(),
+        Save_Type: 'SAVE',
+        Product_Details: [{ Product_Code: emptied, NForecast_Qty: '', NNForecast_Qty: '' }],
+      }),
+    ]
+    expect(gone).toEqual([skusOf(deleted).length, skusOf(emptied).length])
+    const left = plannedSkus(await Dao.getPlannedSKUData(request()))
+    expect(left.map(({ Material_Code }) => Material_Code)).toEqual(
+      planned
+        .filter(({ Product_Code }) => ![deleted, emptied].includes(Product_Code))
+        .map(({ Material_Code }) => Material_Code),
+    )
+  },
+)
+
 /** The regional manager plans one more SKU, from his own screen. */
 async function planAsManager(Material_Code: string) {
   const { post, user } = await device.service.signIn('rsm_ibex')
   await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
-    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    ...key,
+    Save_Type: 'SAVE',
+    Requester: user.Employee_Code,
+    Request_Code: '',
     Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
   })
   return user.Employee_Name

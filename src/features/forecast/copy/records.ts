@@ -123,7 +123,16 @@ export const reopened = (copy: PlanRecords) => withStatus(copy, STATUS.saved)
 export const isSubmitted = ({ PlannedMaterial }: PlanRecords) =>
   Number(PlannedMaterial.Overall_Status) === STATUS.submitted
 
-/** An entry without quantities takes its product out of the plan. */
+/** The entries that take these SKUs out of the plan. */
+export const emptySkus = (codes: string[]): SkuQuantities[] =>
+  codes.map((Material_Code) => ({
+    Material_Code,
+    NForecast_Qty1: '',
+    NForecast_Qty2: '',
+    NNForecast_Qty: '',
+  }))
+
+/** An entry without quantities takes its product out of the plan, and the product's SKUs with it. */
 export function withProducts(copy: PlanRecords, entries: readonly ProductQuantities[]): PlanRecords {
   const lay = overlay(entries, (entry) => entry.Product_Code)
   const isPlanned = (entry: ProductQuantities) => !isEmpty(entry.NForecast_Qty)
@@ -131,6 +140,11 @@ export function withProducts(copy: PlanRecords, entries: readonly ProductQuantit
     Is_Planned: isPlanned(entry),
     Forecast_Qty: entry.NForecast_Qty,
   })
+  const emptied = entries.filter((entry) => !isPlanned(entry)).map((entry) => entry.Product_Code)
+  const dropped = plannedProducts(copy).filter((line) => emptied.includes(line.Product_Code))
+  const theirSkus = plannedSkus(copy.PlannedMaterial).filter((line) =>
+    dropped.some(({ Product_Code }) => Product_Code === line.Product_Code),
+  )
   const { ProductList, ProductDetail, PlannedProduct, MaterialList, MaterialDetail } = (copy =
     structuredClone(copy))
 
@@ -145,7 +159,7 @@ export function withProducts(copy: PlanRecords, entries: readonly ProductQuantit
     NProduct_Forecast_Qty: entry.NForecast_Qty,
     NNProduct_Forecast_Qty: entry.NNForecast_Qty,
   }))
-  return saved(copy)
+  return withSkus(copy, emptySkus(theirSkus.map((line) => line.Material_Code)))
 }
 
 /** An entry without quantities takes its SKU out of the plan. */

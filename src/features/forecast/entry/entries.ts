@@ -41,6 +41,8 @@ export interface Entry<Field extends string = string> {
   /** Kilograms or litres in a case, while the entry is in cases. */
   caseSize?: number
   quantities: Quantity<Field>[]
+  /** The user has typed in it: only then is it sent. */
+  isTouched?: boolean
   yearToDate: string
   /** Of a SKU: what is forecast for its whole product. */
   ofProduct?: Record<PlanMonth, Figure>
@@ -103,9 +105,10 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
   }
 }
 
-export function enter({ caseSize = 1 }: Entry, quantity: Quantity, text: string) {
+export function enter(entry: Entry, quantity: Quantity, text: string) {
   quantity.text = text
-  quantity.amount = text && withoutNoise(Number(text) * caseSize)
+  quantity.amount = text && withoutNoise(Number(text) * (entry.caseSize ?? 1))
+  entry.isTouched = true
 }
 
 /** In kilograms or litres; empty while nothing is entered for the month. */

@@ -80,10 +80,17 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
     },
 
-    async leaveOnce(saved: Promise<unknown>) {
-      await saved.catch(afterRefusal(readStatus))
-      typed.settle()
-      tellChange(asked, 'Saved successfully!')
+    /**
+     * Sends what the user has typed in. The others may have been changed by somebody else since they were read.
+     * `send` may give how many SKUs have left the plan.
+     */
+    async save(send: (touched: Entry<Field>[]) => Promise<number | void>) {
+      const touched = entries.value!.filter(({ isTouched }) => isTouched)
+      if (touched.length) {
+        const skusGone = await send(touched).catch(afterRefusal(readStatus))
+        typed.settle()
+        tellChange(asked, 'Saved successfully!', skusGone)
+      }
       goBackTo(ForecastPlannedProductSKU)
     },
   }

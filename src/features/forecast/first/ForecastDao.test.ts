@@ -58,7 +58,7 @@ async function enter(code: string, unit: Unit, quantity?: number | null, outlook
   const [sku] = await details(code, unit)
   if (quantity !== undefined) sku!.Material_Info.Forecast_Qty = quantity
   sku!.Material_Info.Sales_Outlook = quantity === null ? null : outlook
-  await saveEntries(key, await planned(), [sku!], unit)
+  await saveEntries(key, [sku!], unit)
 }
 
 const submit = async () => submitPlan(key, await planned(), { N_PCT: '120', NN_PCT: '80' })
@@ -132,8 +132,15 @@ test("a manager's plan stands until the user sends his own in its place; his own
   ).Data.Material_Data
   Object.assign(sku!.Material_Info, { Forecast_Qty: 5, Sales_Outlook: 0.9 })
   await post('ForecastPLanning/SubmitForecast', {
-    ...{ ...key, Save_Type: 'UPDATE', Conversion: 'CASES', Request_Code: '', DEVICE_UID: '' },
-    ...{ Employee_Code, N_PCT: 0, NN_PCT: 0, Material_Data: [sentSkuOf(sku)] },
+    ...key,
+    Save_Type: 'UPDATE',
+    Conversion: 'CASES',
+    Request_Code: '',
+    DEVICE_UID: '',
+    Employee_Code,
+    N_PCT: 0,
+    NN_PCT: 0,
+    Material_Data: [sentSkuOf(sku)],
   })
   const plannedCodes = async () => (await onService()).Planned_Material_Data.map((row) => row.Product_Code)
 
@@ -219,7 +226,7 @@ test('a regional manager may change a plan that waits for him, and it goes on wa
   await start('rsm', { territory: '1002' })
   await enter(A, 'KGLTR', 41)
   const plan = await planned()
-  expect(plan).toMatchObject({ Overall_Status_Flag: 1, Approver_Level: 1 })
+  expect(plan).toMatchObject({ Overall_Status_Flag: 1, Approver_Level: 1, N_PCT: 110, NN_PCT: 90 })
   expect(plan.Planned_Material_Data.find(({ Product_Code }) => Product_Code === A)!.Forecast_Qty).toBe(
     '41.00',
   )

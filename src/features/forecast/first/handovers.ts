@@ -27,5 +27,5 @@ export const ForecastMaterials = handover<
 >()
 export const ForecastEditMaterials = handover<EditSelection>()
 
-/** The plan from which the entry screen was opened, for its rights and its percentages. */
+/** The plan from which the entry screen was opened, for its rights. */
 export const enteredPlan = handover<Planned>()

@@ -214,8 +214,12 @@ export function withPercentages(records: FirstRecords, { N_PCT, NN_PCT }: Percen
   )
   const totals = scaledTotals(
     {
-      ...{ N_PCT: 100, N_Total_Forecast_NRV: forecast, N_Total_AOPB_NRV: aopb },
-      ...{ NN_PCT: 100, NN_Total_Forecast_NRV: forecast, NN_Total_AOPB_NRV: aopb },
+      N_PCT: 100,
+      N_Total_Forecast_NRV: forecast,
+      N_Total_AOPB_NRV: aopb,
+      NN_PCT: 100,
+      NN_Total_Forecast_NRV: forecast,
+      NN_Total_AOPB_NRV: aopb,
     },
     { N_PCT: percentOrFull(N_PCT), NN_PCT: percentOrFull(NN_PCT) },
   )

@@ -61,8 +61,12 @@ test.each([
 
 test('totals are scaled from the loaded percentage, and one of 0 counts as 100', () => {
   const loaded = {
-    ...{ N_PCT: 80, N_Total_Forecast_NRV: 1000, N_Total_AOPB_NRV: 400 },
-    ...{ NN_PCT: 0, NN_Total_Forecast_NRV: 1000, NN_Total_AOPB_NRV: 400 },
+    N_PCT: 80,
+    N_Total_Forecast_NRV: 1000,
+    N_Total_AOPB_NRV: 400,
+    NN_PCT: 0,
+    NN_Total_Forecast_NRV: 1000,
+    NN_Total_AOPB_NRV: 400,
   }
   expect(Object.values(scaledTotals(loaded, { N_PCT: '100', NN_PCT: '50' }))).toEqual([
     '1250.00',

@@ -5,25 +5,39 @@ import { productRows, skuRows, totalOf } from './rows'
 import { PRODUCT_MENUS, PRODUCT_VIEW, SKU_MENUS, SKU_VIEW, afterChoice, chosenIn } from './view'
 
 const LINE = {
-  ...{
-    Category_Code: '10',
-    Category_Name: 'Herbicides',
-    LOB_Code: '01',
-    Is_Forecasted: true,
-    Is_Overall: true,
-  },
-  ...{ NAOPB_Qty: 50, NSales_Qty: 20, NPrice: 10, NAOPB_Value: 500, NLY_Sales_Value: 180 },
-  ...{ NNAOPB_Qty: 40, NNSales_Qty: 60, NNPrice: 11, NNAOPB_Value: 440, NNLY_Sales_Value: 540 },
+  Category_Code: '10',
+  Category_Name: 'Herbicides',
+  LOB_Code: '01',
+  Is_Forecasted: true,
+  Is_Overall: true,
+  NAOPB_Qty: 50,
+  NSales_Qty: 20,
+  NPrice: 10,
+  NAOPB_Value: 500,
+  NLY_Sales_Value: 180,
+  NNAOPB_Qty: 40,
+  NNSales_Qty: 60,
+  NNPrice: 11,
+  NNAOPB_Value: 440,
+  NNLY_Sales_Value: 540,
 }
 
 const product = (code: string, own?: Partial<PlannedProductLine>): PlannedProductLine => ({
-  ...{ ...LINE, Product_Code: code, NForecast_Qty: '70', NNForecast_Qty: '30' },
+  ...LINE,
+  Product_Code: code,
+  NForecast_Qty: '70',
+  NNForecast_Qty: '30',
   ...own,
 })
 
 const sku = (code: string, own?: Partial<PlannedSkuLine>): PlannedSkuLine => ({
-  ...{ ...LINE, Product_Code: 'P', Material_Code: code, Conversion_Factor: 10 },
-  ...{ NForecast_Qty1: '25', NForecast_Qty2: '5', NNForecast_Qty: '30' },
+  ...LINE,
+  Product_Code: 'P',
+  Material_Code: code,
+  Conversion_Factor: 10,
+  NForecast_Qty1: '25',
+  NForecast_Qty2: '5',
+  NNForecast_Qty: '30',
   ...own,
 })
 

@@ -14,6 +14,13 @@ const MARKERS: Record<string, { text: string; holds: (offer: OfferedProduct | Of
 export const skusInGroup = ({ Material_List }: ProductWithSkus, group: string) =>
   Material_List.filter((sku) => MARKERS[group]?.holds(sku) ?? true)
 
+const isPlanned = ({ Is_Planned }: OfferedSku) => isSet(Is_Planned)
+
+export const isAllPlanned = ({ Material_List }: ProductWithSkus) => Material_List.every(isPlanned)
+
+export const unplannedFirst = ({ Material_List }: ProductWithSkus) =>
+  Material_List.toSorted((a, b) => Number(isPlanned(a)) - Number(isPlanned(b)))
+
 export const nameOf = (product: OfferedProduct) => product.Product_Name ?? product.Product_Code
 
 /** All, the three markers, and the categories of the products. */
@@ -23,13 +30,15 @@ export const groupsOf = (products: readonly OfferedProduct[]): Choice[] => [
   ...textChoices([...new Set(products.flatMap(({ Category }) => Category || []))].sort()),
 ]
 
+/** By name, but those that are done come last. */
 export function filterByNameCategory<Product extends OfferedProduct>(
   products: readonly Product[],
   group: string,
   sought: string,
+  isDone: (product: Product) => boolean = () => false,
 ) {
   const isInGroup = MARKERS[group]?.holds ?? (({ Category }: OfferedProduct) => contains(Category, group))
   return products
     .filter((product) => isInGroup(product) && contains(nameOf(product), sought))
-    .sort((a, b) => nameOf(a).localeCompare(nameOf(b)))
+    .sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || nameOf(a).localeCompare(nameOf(b)))
 }

@@ -5,16 +5,21 @@ import { navTo } from '@/core/navigation'
 import { SyncList } from '@/features/sync/routes'
 import type { DeviceCopy } from '@/planning/whichPlan'
 import type { PlanKey } from '../contract'
-import { WAITS_ON_DEVICE } from '../status'
+import { WAITS_ON_DEVICE, skuCountText } from '../status'
 import * as ForecastDaoNew from '../ForecastDaoNew'
 
 type Step = () => Promise<unknown>
 
 const UNSENT = 'This plan has changes that have not been sent. Send or delete them before you go online.'
 
-/** After a change, says where it is while the plan is worked on from its copy. */
-export function tellChange(key: PlanKey, text: string) {
-  void showDone(ForecastDaoNew.copyOf(key) ? `${text}\n\n${WAITS_ON_DEVICE}` : text)
+/** After a change, says also how many SKUs it took out of the plan, and where it is while a copy is worked on. */
+export function tellChange(key: PlanKey, text: string, skusGone: number | void = 0) {
+  const paragraphs = [
+    text,
+    skusGone && `${skuCountText(skusGone)} left the plan as well.`,
+    ForecastDaoNew.copyOf(key) && WAITS_ON_DEVICE,
+  ]
+  void showDone(paragraphs.filter(Boolean).join('\n\n'))
 }
 
 /** The service makes the file of a plan, and knows nothing of what waits here. */

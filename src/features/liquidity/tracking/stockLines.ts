@@ -59,17 +59,7 @@ export const itemOf = (line: StockLine, type: TrackingType): TrackingItem =>
     ? { Code: line.Product_Code, Name: line.Product_Name }
     : { Code: line.Customer_Code, Name: line.Customer_Name }
 
-const isSameLine = (one: StockLine, other: StockLine) =>
-  one.Customer_Code === other.Customer_Code && one.Product_Code === other.Product_Code
-
-/** Types the changes between two states of a page again, into a later reading of it. */
-export function retype(later: StockLine[], before: readonly StockLine[], after: readonly StockLine[]) {
-  for (const [place, line] of after.entries()) {
-    const target = later.find((one) => isSameLine(one, line))
-    for (const stock of ['Distributor_Stock', 'Dealer_Stock'] as const)
-      if (target && line[stock] !== before[place]![stock]) target[stock] = line[stock]
-  }
-}
+export const nameOfLine = ({ Customer_Code, Product_Code }: StockLine) => `${Customer_Code} ${Product_Code}`
 
 export const isFilled = (line: StockLine) => line.Distributor_Stock !== '' && line.Dealer_Stock !== ''
 

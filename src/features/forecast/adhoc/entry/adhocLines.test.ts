@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Figure } from '@/core/money'
-import type { SkuRecord } from '../../contract'
-import { getValueOnNrv, linesToSend, shownAdhoc, withPicked } from './adhocLines'
+import type { PlannedSkus, SkuRecord } from '../../contract'
+import {
+  additionsOf,
+  getValueOnNrv,
+  linesOf,
+  linesToSend,
+  onPresentPlan,
+  shownAdhoc,
+  withPicked,
+} from './adhocLines'
 import type { AdhocLine } from './contract'
 
 const line = (Material_Code: string, NAdhoc_Qty?: Figure) =>
@@ -36,4 +44,24 @@ test('picked SKUs join the list once, and take no typed quantity away', () => {
     'E 9',
     'A 1',
   ])
+})
+
+test("a save carries the user's own quantities beside those that others have entered since, on the present lines", () => {
+  const planOf = (budget: number, ...texts: string[]) =>
+    ({
+      Material_Detail: ['A', 'B', 'C', 'D', 'E'].map((code, place) => ({
+        ...line(code, texts[place]),
+        NAOPB_Qty: budget,
+        Is_Forecasted: code < 'D',
+      })),
+    }) as PlannedSkus
+  const opened = linesOf(planOf(1, '10', '20', '30'))
+  const picked = [line('E', ''), ...opened.map((one) => ({ ...one }))]
+  const [, a, b] = picked
+  Object.assign(a!, { NAdhoc_Qty: 11 })
+  Object.assign(b!, { NAdhoc_Qty: '' })
+
+  const lines = onPresentPlan(picked, additionsOf(opened), planOf(2, '10', '20', '33', '44', '55'))
+  expect(quantities(lines)).toEqual(['E 55', 'A 11', 'B ', 'C 33', 'D 44'])
+  expect(lines.map(({ NAOPB_Qty }) => NAOPB_Qty)).toEqual([2, 2, 2, 2, 2])
 })

@@ -1,5 +1,7 @@
 // A line's `NAdhoc_Qty` is kilograms or litres everywhere but in a save, which names its unit.
 import { toNumber, type Figure, withoutNoise } from '@/core/money'
+import { withOwnChanges } from '@/core/ownChanges'
+import { byName } from '@/core/text'
 import type { PlannedSkus, SkuRecord, Unit } from '../../contract'
 import { hasCases, isEmpty, isSet, valueOnNrv, wholeCases } from '../../figures'
 import type { AdhocLine } from './contract'
@@ -10,11 +12,51 @@ export const sizeOf = ({ Conversion_Factor }: { Conversion_Factor: Figure }, uni
 
 export const hasAdhoc = (line: AdhocLine) => !isEmpty(line.NAdhoc_Qty)
 
+const isListed = (line: AdhocLine) => isSet(line.Is_Forecasted) || hasAdhoc(line)
+
 /** What the entry lists at first: the planned SKUs, and those that have an ad hoc quantity. */
 export const linesOf = (plan: PlannedSkus): AdhocLine[] =>
-  plan.Material_Detail.filter((line) => isSet(line.Is_Forecasted) || hasAdhoc(line)).map((line) => ({
-    ...line,
-  }))
+  plan.Material_Detail.filter(isListed).map((line) => ({ ...line }))
+
+/** In kilograms or litres. */
+export interface Addition {
+  Material_Code: string
+  NAdhoc_Qty: Figure
+}
+
+const codeOf = ({ Material_Code }: Addition) => Material_Code
+
+/** What a save or submit replaces as a whole. In the order of the codes, so that two of them can be compared. */
+export const additionsOf = (lines: readonly AdhocLine[]): Addition[] =>
+  lines
+    .filter(hasAdhoc)
+    .map(({ Material_Code, NAdhoc_Qty }) => ({ Material_Code, NAdhoc_Qty: Number(NAdhoc_Qty) }))
+    .sort((a, b) => byName.compare(a.Material_Code, b.Material_Code))
+
+export const areSame = (one: readonly Addition[], other: readonly Addition[]) =>
+  JSON.stringify(one) === JSON.stringify(other)
+
+function withAdditions(lines: readonly AdhocLine[], additions: readonly Addition[]): AdhocLine[] {
+  const byCode = new Map(additions.map(({ Material_Code, NAdhoc_Qty }) => [Material_Code, NAdhoc_Qty]))
+  return lines.map((line) => ({ ...line, NAdhoc_Qty: byCode.get(line.Material_Code) ?? '' }))
+}
+
+/**
+ * Lays what the user has changed since `opened` on the plan as it is at present. His lines keep their places, and what
+ * others have added follows.
+ */
+export function onPresentPlan(
+  lines: readonly AdhocLine[],
+  opened: readonly Addition[],
+  { Material_Detail }: PlannedSkus,
+): AdhocLine[] {
+  const own = { opened, entered: additionsOf(lines) }
+  const additions = withOwnChanges(additionsOf(Material_Detail), own, codeOf)
+  const known = new Map([...lines, ...Material_Detail].map((line) => [line.Material_Code, line]))
+  return withAdditions([...known.values()], additions).filter(
+    (line, place) => place < lines.length || isListed(line),
+  )
+}
 
 function asLine(record: SkuRecord): AdhocLine {
   const valuesOf = (month: 'N' | 'NN') =>
@@ -65,12 +107,9 @@ export function adhocValueOf(line: AdhocLine) {
 
 /** The plan as the service has it once it has accepted these lines. */
 export function withAccepted(plan: PlannedSkus, lines: readonly AdhocLine[], unit: Unit): PlannedSkus {
-  const accepted = new Map(
-    lines.map((line) => [line.Material_Code, kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit))]),
-  )
-  const Material_Detail = plan.Material_Detail.map((line) => ({
-    ...line,
-    NAdhoc_Qty: accepted.get(line.Material_Code) ?? '',
+  const accepted = lines.map((line) => ({
+    Material_Code: line.Material_Code,
+    NAdhoc_Qty: kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit)),
   }))
-  return { ...plan, Material_Detail }
+  return { ...plan, Material_Detail: withAdditions(plan.Material_Detail, accepted) }
 }

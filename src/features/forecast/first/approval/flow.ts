@@ -12,7 +12,7 @@ import { FIXED_EDGES } from '../figures'
 import type { FirstApproval } from '../contract'
 import * as ForecastDao from '../ForecastDao'
 import { userRoleModel } from '../handovers'
-import { START_VIEW, commonMenus } from '../menus'
+import { COMPARISONS, LEVELS, START_VIEW, levelsAndUnits } from '../menus'
 
 const VIEWS: ViewMenu<ApprovalView> = {
   id: 'defaultTypeId',
@@ -44,8 +44,6 @@ function detailOf(page: FirstApproval): ApprovalDetail {
   }
 }
 
-const { level, comparison, levelAndUnit } = commonMenus<ApprovalView>()
-
 export const flow = approvalFlow({
   route: ForecastApproval,
   title: 'Forecast Approval',
@@ -68,8 +66,8 @@ export const flow = approvalFlow({
   firstView: { ...START_VIEW, View_Type: 'DEFAULT', Value_Type: 'QUANTITY', Month_Type: 'N' },
   menusOf: (view) => [
     VIEWS,
-    isOverall(view) ? comparison : MEASURES,
-    ...(view.Value_Type === 'VALUE' ? [level] : levelAndUnit(view)),
+    isOverall(view) ? COMPARISONS : MEASURES,
+    ...(view.Value_Type === 'VALUE' ? [LEVELS] : levelsAndUnits(view)),
   ],
   filter: () => DispatchFilter({}, ['territory']),
   edges: FIXED_EDGES,

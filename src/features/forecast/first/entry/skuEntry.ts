@@ -20,10 +20,9 @@ export function incompletenessOf({ Material_Info: { Forecast_Qty, Sales_Outlook 
   return isEmpty(Forecast_Qty) ? 'Enter Forecast Qty.' : 'Select Sales Outlook.'
 }
 
-export const enteredIn = ({ Material_Info: { Forecast_Qty, Sales_Outlook } }: SkuDetail) => [
-  Forecast_Qty ?? '',
-  Sales_Outlook ?? '',
-]
+/** As a text, so that two of them can be compared. */
+export const enteredIn = ({ Material_Info: { Forecast_Qty, Sales_Outlook } }: SkuDetail) =>
+  `${Forecast_Qty ?? ''} ${Sales_Outlook ?? ''}`
 
 /** The record keeps the decimals that this hides, until another quantity is typed. */
 export const quantityText = ({ Material_Info: { Forecast_Qty } }: SkuDetail) =>

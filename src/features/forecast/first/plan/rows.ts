@@ -55,8 +55,14 @@ export const offeredProducts = ({ Products }: Unplanned): ProductWithSkus[] =>
   Products.map(({ Product_Code = '', Product_Name = Product_Code, Category = '', Materials }) => {
     const skus = Materials.map((sku) => offeredSku(sku, Category))
     return {
-      ...{ Product_Code, Product_Name, Category, Material_List: skus },
-      ...{ Forecast_Qty: '', Is_Planned: false, RPR_Color_Code: '', Scheme: [] },
+      Product_Code,
+      Product_Name,
+      Category,
+      Material_List: skus,
+      Forecast_Qty: '',
+      Is_Planned: false,
+      RPR_Color_Code: '',
+      Scheme: [],
       AOPB_Qty: sumOf(skus, ({ AOPB_Qty }) => toNumber(AOPB_Qty)),
       Is_RPR: skus.some(({ Is_RPR }) => Is_RPR),
       Is_Scheme: skus.some(({ Is_Scheme }) => Is_Scheme),
