@@ -90,6 +90,8 @@ test('a plan is made without a signal, sent back, corrected and approved up to t
   await press(rsm, 'Submit', 'Approve all Location to Submit.')
   await expectAccessible(rsm)
 
+  await openCollection(page, 'Sent back')
+  await expect(page.getByText('open it under "My Pending"')).toBeVisible()
   await openCollection(page, 'My Pending')
   await expect(page.getByText('Add the second month.')).toBeVisible()
   const added = await toggleCustomers(page, '31-60', [0])

@@ -31,6 +31,15 @@ function sampleOf({ company }: TestService) {
   }
 }
 
+/** Meanwhile a colleague adds a Kharif crop to the profile of the first territory. */
+async function enterCropElsewhere({ company, signIn }: TestService, CropName: string, AreaInACres: string) {
+  const { post } = await signIn('bd')
+  const Territory_Code = company.territories.get('1001')!.marketingTerritories[0]!.id
+  const { Data } = await post('Territory/GetTerritoryDetails', { Territory_Code })
+  const KharrifDetails = [...Data.KharrifDetails, { CropName, AreaInACres, VillageRollUp: '' }]
+  await post('Territory/UpdateTerritoryDetails' as string, { ...Data, Territory_Code, KharrifDetails })
+}
+
 async function openRow(page: Page, list: string, text: string) {
   await listRows(page, list).filter({ hasText: text }).first().getByRole('button').click()
 }
@@ -85,20 +94,32 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await goHome(page)
   await openMarketing(page, 'Territories')
   await openRow(page, 'Territories', north)
-  await expect(page.getByRole('row', { name: 'Ragi' }).getByRole('cell')).toHaveText(['Ragi', '0', '40', ''])
-  await button(page, 'Add Rabi Crop').click()
-  await pick(page, 'Crop', 'Tea')
-  await button(page, 'Save').click()
-  await answerBox(page, 'Enter Area In Acers')
-  await page.getByLabel('Area in Acres').fill('900')
-  await button(page, 'Save').click()
-  await expect(button(page, 'Delete Tea')).toBeVisible()
+  for (const [season, crop] of [
+    ['Kharif', 'Ragi'],
+    ['Rabi', 'Tea'],
+  ] as const) {
+    await button(page, `Add ${season} Crop`).click()
+    await pick(page, 'Crop', crop)
+    await button(page, 'Save').click()
+    await answerBox(page, 'Enter Area In Acers')
+    await page.getByLabel('Area in Acres').fill('900')
+    await button(page, 'Save').click()
+    await expect(button(page, `Delete ${crop}`)).toBeVisible()
+  }
   await expectAccessible(page)
+  await enterCropElsewhere(service, 'Bajra', '70')
   await button(page, 'Update').click()
   await answerBox(page, 'Territory Sucessfully Updated')
 
   await openRow(page, 'Territories', north)
   await expect(page.getByRole('row', { name: 'Tea' })).toContainText('900')
+  await expect(page.getByRole('row', { name: 'Ragi' }).getByRole('cell')).toHaveText([
+    'Ragi',
+    '900',
+    '40',
+    '',
+  ])
+  await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
   await button(page, 'Back').click()
   line.GetTerritoryDetails = failing
   await openRow(page, 'Territories', north)

@@ -58,7 +58,7 @@ const addFarmer = (entries: Partial<Farmer>) =>
     }),
   })
 
-test('a new village raises its territory’s roll-up by its acres, and a crop that only it names gets a row', async () => {
+test('a new village raises its territory’s roll-up by its acres, and a crop that only it names waits for the territory', async () => {
   const read = async () => (await post('Territory/GetTerritoryDetails', { Territory_Code: NORTH })).Data
   const before = await read()
   const [first, ...others] = before.KharrifDetails
@@ -73,8 +73,15 @@ test('a new village raises its territory’s roll-up by its acres, and a crop th
     { ...first, VillageRollUp: Number(first!.VillageRollUp) + 12.5 },
     ...others,
   ])
-  expect(after.RabiDetails).toContainEqual({ CropName: 'Tea', AreaInACres: 0, VillageRollUp: 7 })
-  expect(after.RabiDetails.filter(({ CropName }) => CropName !== 'Tea')).toEqual(before.RabiDetails)
+  expect(after.RabiDetails).toEqual(before.RabiDetails)
+
+  const entered = { CropName: 'Tea', AreaInACres: 90, VillageRollUp: '' }
+  await post('Territory/UpdateTerritoryDetails' as string, {
+    ...after,
+    Territory_Code: NORTH,
+    RabiDetails: [...after.RabiDetails, entered],
+  })
+  expect((await read()).RabiDetails).toContainEqual({ ...entered, VillageRollUp: 7 })
 })
 
 test('a village’s name is taken only in its own territory, also for an update', async () => {

@@ -37,11 +37,11 @@ function sampleProfile(place: MarketingPlace): Profile {
   }
 }
 
-/** A crop that only villages name gets a row too. */
+/** A crop that only villages name waits until the territory enters it: a listed one can't be added with its area. */
 const rowsOf = (own: Map<string, number>, rollUp: Map<string, number>): TerritoryCrop[] =>
-  [...new Set([...own.keys(), ...rollUp.keys()])].sort().map((CropName) => ({
+  [...own].sort().map(([CropName, AreaInACres]) => ({
     CropName,
-    AreaInACres: own.get(CropName) ?? 0,
+    AreaInACres,
     VillageRollUp: getFixed(rollUp.get(CropName) ?? 0),
   }))
 

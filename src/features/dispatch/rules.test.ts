@@ -11,6 +11,7 @@ import {
   onPresentPlan,
   QUANTITY_RULES,
   withBalances,
+  withOpenWeeks,
 } from './plan/weekFigures'
 import { depotCodeOf, filtered } from './request'
 import { hasFigures, orderedTrucks, trackingColour } from './tracking/rules'
@@ -79,14 +80,25 @@ test("kilograms become cases by each material's own factor, and the entries stay
   expect(entered[0]).toEqual(material(undefined))
 })
 
+test.each([
+  ['Week 2', [0, '', '', 5, '']],
+  ['1-7', ['', '', '', 5, '']],
+])('in an open plan, a dispatch of 0 ends only the weeks before %s', (opened, expected) => {
+  const Week_Data = [0, 0, '0', 5, ''].map((Dispatched_This_Week, index) =>
+    week({ Week_Title: `Week ${index + 1}`, Dispatched_This_Week }),
+  )
+  const weeks = withOpenWeeks({ ...material(10), Week_Data }, opened).Week_Data
+  expect(weeks.map(({ Dispatched_This_Week }) => Dispatched_This_Week)).toEqual(expected)
+})
+
 test("a planner's entries leave standing what another has asked for meanwhile", () => {
   const planOf = (...asks: [ask: Figure, priority: Figure][]): MaterialWeeks[] => [
     {
       ...material(10),
       Material_Code: 'P1',
       Information: { RFC: 100 },
-      Week_Data: asks.map(([Zone_Week_Ask, Week_Additional_Priority]) =>
-        week({ Zone_Week_Ask, Week_Additional_Priority }),
+      Week_Data: asks.map(([Zone_Week_Ask, Week_Additional_Priority], index) =>
+        week({ Week_Title: `Week ${index + 1}`, Zone_Week_Ask, Week_Additional_Priority }),
       ),
     },
   ]

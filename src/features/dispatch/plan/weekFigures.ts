@@ -1,5 +1,6 @@
 // The arithmetic of a material's weeks.
 import { leadingNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
+import { withOwnChanges } from '@/core/ownChanges'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import {
   decimals,
@@ -53,7 +54,20 @@ export function withBalances(weeks: readonly MaterialWeek[], rfc: Figure): Mater
   })
 }
 
-const ENTERED = ['Zone_Week_Ask', 'Week_Additional_Priority'] as const
+export const isNamed = ({ Week_Title, Week_Days_Title }: MaterialWeek, week?: string) =>
+  [Week_Title, Week_Days_Title].includes(week)
+
+/**
+ * For a plan that may be changed. We send a 0 where nothing was dispatched yet, and a service may give it back: it ends
+ * only the weeks before the `opened` one.
+ */
+export function withOpenWeeks(material: MaterialWeeks, opened?: string): MaterialWeeks {
+  const first = material.Week_Data.findIndex((week) => isNamed(week, opened))
+  const Week_Data = material.Week_Data.map((week, index) =>
+    index < first || toNumber(week.Dispatched_This_Week) ? week : { ...week, Dispatched_This_Week: '' },
+  )
+  return { ...material, Week_Data }
+}
 
 /**
  * Puts what the user has changed since he `opened` the materials on the plan as it is at `present`. All weeks are
@@ -67,11 +81,8 @@ export const onPresentPlan = (
   entered.map((material, place) => {
     const now = present.find(({ Material_Code }) => Material_Code && Material_Code === material.Material_Code)
     if (!now) return material
-    const weeks = now.Week_Data.map((week, index) => {
-      const [before, after] = [opened[place]!.Week_Data[index], material.Week_Data[index]]
-      const changed = ENTERED.filter((member) => String(after?.[member]) !== String(before?.[member]))
-      return { ...week, ...Object.fromEntries(changed.map((member) => [member, after![member]])) }
-    })
+    const own = { opened: opened[place]!.Week_Data, entered: material.Week_Data }
+    const weeks = withOwnChanges(now.Week_Data, own, ({ Week_Title }) => Week_Title)
     return { ...now, Week_Data: withBalances(weeks, monthRfcOf(now)) }
   })
 

@@ -1,5 +1,6 @@
 // The rules of a tracker record and its lines.
 import { wholePart } from '@/core/money'
+import { withOwnChanges, type OwnChanges } from '@/core/ownChanges'
 import type { Sku } from '@/filters/contract'
 import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { TrackerLine } from './contract'
@@ -86,25 +87,11 @@ export const splitLines = (lines: readonly TrackerLine[]) => ({
   ListDelete: lines.filter(({ SS }) => SS === ''),
 })
 
-const isSameCount = (one: TrackerLine, other: TrackerLine) =>
-  one.SOMOS === other.SOMOS && one.SS === other.SS && one.EOMCS === other.EOMCS
-
-/**
- * Puts what the user has changed since he `opened` a record on its lines as they are at `present`. An update
- * replaces all of them, and would undo what somebody else has counted meanwhile.
- */
-export function onPresentLines(
-  entered: readonly TrackerLine[],
-  opened: readonly TrackerLine[],
-  present: readonly TrackerLine[],
-) {
-  const findIn = (lines: readonly TrackerLine[], { Product_ID }: TrackerLine) =>
-    lines.find((line) => line.Product_ID === Product_ID)
-  const own = entered.flatMap((line) => {
-    const before = findIn(opened, line)
-    return before && isSameCount(before, line) ? (findIn(present, line) ?? []) : line
-  })
-  return [...own, ...present.filter((line) => !findIn(opened, line) && !findIn(entered, line))]
-}
+/** An update replaces all of a record's lines, and would undo what somebody else has counted meanwhile. */
+export const onPresentLines = (present: readonly TrackerLine[], own: OwnChanges<TrackerLine>) =>
+  withOwnChanges(present, own, ({ Product_ID }) => Product_ID).map((line) => ({
+    ...line,
+    LSOM: calculateLSOM(line),
+  }))
 
 export const failureText = (code: number) => (code === 301 ? 'Record is Aleady Exist' : 'Process Fail')

@@ -44,13 +44,13 @@ test.each([
   ['what was changed elsewhere', 'A1 B5', 'A1 B2', 'A9 B2', 'A9 B5'],
   ['a line deleted here', 'A1', 'A1 B2', 'A9 B2', 'A9'],
   ['a line deleted elsewhere', 'A1 B5', 'A1 B2', 'B2', 'B5'],
-  ['lines added on both sides', 'A1 C3', 'A1', 'A1 D4', 'A1 C3 D4'],
+  ['lines added on both sides', 'A1 C3', 'A1', 'A1 D4', 'A1 D4 C3'],
   ['an update that had arrived already', 'A7 C3', 'A1 B2', 'A7 C3', 'A7 C3'],
 ])('an update keeps %s', (_what, ...states) => {
   const linesIn = (state: string) =>
     state.split(' ').map((line) => addedLine([], sku(line[0]!), line.slice(1)))
   const [entered, opened, present, sent] = states.map(linesIn) as [Lines, Lines, Lines, Lines]
-  expect(onPresentLines(entered, opened, present)).toEqual(sent)
+  expect(onPresentLines(present, { opened, entered })).toEqual(sent)
 })
 
 test.each([

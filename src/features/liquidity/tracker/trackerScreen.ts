@@ -41,6 +41,6 @@ export function useOpenedLines() {
   return {
     note: (lines: readonly TrackerLine[]) => void (opened = lines.map((line) => ({ ...line }))),
     toUpdate: async (id: string, entered: readonly TrackerLine[]) =>
-      onPresentLines(entered, opened, (await liquidityDetailId(id)).LiquidityTrackerArray),
+      onPresentLines((await liquidityDetailId(id)).LiquidityTrackerArray, { opened, entered }),
   }
 }

@@ -1,5 +1,6 @@
 import { sumOf } from '@/core/lists'
 import { getFixed, toNumber } from '@/core/money'
+import { withOwnChanges } from '@/core/ownChanges'
 import { userData } from '@/core/user'
 import type {
   TerritoryCrop,
@@ -69,6 +70,28 @@ export const deletionRefusal = (row: TerritoryCropRow, { name }: ProfileSeason) 
   name === 'Kharif' && parseInt(String(row.VillageRollUp)) > 0
     ? 'Record Can not be Deleted : Village Roll Up value exists.'
     : undefined
+
+/** Lays on the `present` profile what the user has changed in his: the information source, and single crops. */
+export function withOwnProfile(
+  present: TerritoryProfileRecord,
+  { opened, entered }: Record<'opened' | 'entered', TerritoryProfileRecord>,
+): TerritoryProfileRecord {
+  const hasNewSource = entered.KharifInfoSource !== opened.KharifInfoSource
+  const { KharifInfoSource, KharifInfoSourceName } = hasNewSource ? entered : present
+  const cropsOf = (list: ProfileSeason['list']) =>
+    withOwnChanges(
+      present[list],
+      { opened: opened[list], entered: entered[list] },
+      ({ CropName }) => CropName,
+    )
+  return {
+    ...present,
+    KharifInfoSource,
+    KharifInfoSourceName,
+    KharrifDetails: cropsOf('KharrifDetails'),
+    RabiDetails: cropsOf('RabiDetails'),
+  }
+}
 
 /** One information source serves both seasons. */
 export const updateOf = (profile: TerritoryProfileRecord, Territory_Code: string): TerritoryUpdate => ({
