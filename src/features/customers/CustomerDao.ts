@@ -115,12 +115,10 @@ export async function findById(CustomerUID: string) {
 }
 
 /** Inside the app the photo waits on the device, whatever the user's role. */
-export async function UpdateCustomerProfile(photo: ProfilePhoto) {
-  const { Code } = Config.isApp
-    ? await whileBusy(() => onDevice.UpdateCustomerProfile(photo))
-    : await write('Customer/InsertAndUpdateCustomerPortfolio', photo)
-  if (Code !== 200) throw new Handled('The photo was not saved')
-}
+export const UpdateCustomerProfile = (photo: ProfilePhoto): Promise<unknown> =>
+  Config.isApp
+    ? whileBusy(() => onDevice.UpdateCustomerProfile(photo))
+    : write('Customer/InsertAndUpdateCustomerPortfolio', photo)
 
 export const GetCustomerProfileImage = async (Customer_Code: string) =>
   (await read('Customer/GetCustomerProfileImage', { Customer_Code }, { Image: 'text' })).Data.Image
