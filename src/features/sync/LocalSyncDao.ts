@@ -4,6 +4,7 @@ import { getSharedPref, reported } from '@/core/native'
 import { readUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
+import type { SendingColumns } from '@/device/sync/sendingState'
 import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
 import { getAllSyncSummary, getFailedPhotos as failedPhotos } from './queries'
@@ -22,7 +23,7 @@ export const getSyncSummary = () =>
     return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
   })
 
-export type FailedPhoto = Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name' | 'TOVA_Remarks'>
+export type FailedPhoto = SendingColumns & Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name'>
 
 export const getFailedPhotos = async () => (await callLocalDB<FailedPhoto>(failedPhotos())).Data
 
