@@ -23,6 +23,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   signIn,
   submitLogin,
   unsentRows,
@@ -75,6 +76,17 @@ test('the first sign-in fills the device, and then the application starts withou
   expect(exported.selectValue('SELECT count(*) FROM CustomerMaster')).toBe(
     customersOfAccount(service, 'ti').length,
   )
+
+  const age = page.getByText(/^Stock, credit and blocks of \d/)
+  for (const [days, look] of [
+    [0, /muted/],
+    [1, /tone-amber/],
+  ] as const) {
+    await page.clock.setFixedTime(Date.now() + days * 86_400_000)
+    await goHome(page)
+    await button(page, 'Place New Order').click()
+    await expect(age).toHaveClass(look)
+  }
 })
 
 for (const viewport of [PHONE, TABLET]) {

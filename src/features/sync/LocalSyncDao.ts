@@ -49,6 +49,12 @@ export const tellEnd = (closingText: string) =>
 
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
 
+/** When stock, credit and blocks last came to this device, in milliseconds; 0 where that isn't known. */
+export async function lastRefresh() {
+  const { dailySync, hourlySync } = await getSyncStatus()
+  return Math.max(dailySync.endedAt ?? 0, hourlySync.endedAt ?? 0)
+}
+
 /** Only a daily run that has come to its end brings the customers and products. */
 export const isFilled = async () => !!(await getSyncStatus()).dailySync.syncEndTime
 
