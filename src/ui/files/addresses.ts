@@ -43,7 +43,7 @@ export async function fetchAddress(address: string) {
     throw new Handled(NOT_SIGNED_IN)
   }
   if (!response.ok) stopWith(meaningOf(response.status))
-  return response.blob()
+  return (await response.blob().catch(Log.d)) ?? stopWith(UNREACHED)
 }
 
 /** For a file that no browser shows. It is named after the address's last part. */
