@@ -53,10 +53,8 @@ test('a user signs in, is remembered, logs off, and his password is kept nowhere
   expect(kept).not.toContain(PASSWORD)
 
   await logOff(page)
-  expect(await preferences(page)).toMatchObject({
-    user_data: '',
-    prev_user_data: expect.stringContaining('ti@'),
-  })
+  const { user_data, prev_user_data } = await preferences(page)
+  expect([user_data, prev_user_data]).toEqual([undefined, expect.stringContaining('ti@')])
   await submitLogin(page, 'TI@Tova.Example')
   await expect(page).toHaveURL(/app\.html/)
 })
@@ -96,7 +94,9 @@ test('Enter twice erases nothing that waits, and Cancel ends the new sign-in', a
   await answerBox(page, /sign/i)
 })
 
-test('whoever stays at the question is still signed in', async ({ page }) => {
+test('whoever stays at the question is still signed in, and a full storage keeps nobody', async ({
+  page,
+}) => {
   await signIn(page, 'ti')
   await openMenu(page, 'Log Off')
   await answerBox(page, 'Log off?', 'Cancel')
@@ -104,6 +104,18 @@ test('whoever stays at the question is still signed in', async ({ page }) => {
   await openMenu(page, 'Customer Portfolio')
   await expect(page.getByText(/^[\d,]+ customers$/)).toBeVisible()
   expect((await preferences(page)).user_data).toContain('ti@')
+
+  await page.addInitScript(() => {
+    IDBObjectStore.prototype.delete = () => {
+      throw new DOMException('', 'QuotaExceededError')
+    }
+  })
+  const loggedOff = page.waitForResponse('**/Login/LogOff')
+  await openMenu(page, 'Log Off')
+  await answerBox(page, 'Log off?')
+  await loggedOff
+  await answerBox(page, 'The storage of this device seems to be full.')
+  await expect(button(page, 'Login')).toBeVisible()
 })
 
 test('the first sign-in stores nothing until the password is changed', async ({ page }) => {

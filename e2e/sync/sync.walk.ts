@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { RequestHandler } from 'express'
+import type { Customer } from '../../service/company'
 import { customersOfAccount } from '../steps/customerSteps'
 import { orderSample } from '../steps/newOrderSteps'
 import {
@@ -21,6 +23,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   signIn,
   submitLogin,
   unsentRows,
@@ -32,6 +35,12 @@ const REMARKS = ['first', 'second', 'third']
 const COMPLETED = 'Sync Completed!!'
 
 const showRequests = (page: Page) => page.getByRole('tab', { name: 'Requests' }).click()
+async function tickCustomers(page: Page, customers: Customer[]) {
+  for (const { name } of customers) {
+    await page.getByRole('searchbox').fill(name)
+    await page.getByRole('checkbox', { name, exact: true }).click()
+  }
+}
 const send = (page: Page) => page.locator('#OutboundSyncBtn').click()
 
 test('the first sign-in fills the device, and then the application starts without a connection', async ({
@@ -67,6 +76,17 @@ test('the first sign-in fills the device, and then the application starts withou
   expect(exported.selectValue('SELECT count(*) FROM CustomerMaster')).toBe(
     customersOfAccount(service, 'ti').length,
   )
+
+  const age = page.getByText(/^Stock, credit and blocks of \d/)
+  for (const [days, look] of [
+    [0, /muted/],
+    [1, /tone-amber/],
+  ] as const) {
+    await page.clock.setFixedTime(Date.now() + days * 86_400_000)
+    await goHome(page)
+    await button(page, 'Place New Order').click()
+    await expect(age).toHaveClass(look)
+  }
 })
 
 for (const viewport of [PHONE, TABLET]) {
@@ -134,18 +154,38 @@ test('chosen customers are downloaded in their order, and the failed ones are na
 
   await openSync(page)
   await button(page, 'Select Customers').click()
-  for (const { name } of chosen) {
-    await page.getByRole('searchbox').fill(name)
-    await page.getByRole('checkbox', { name, exact: true }).click()
-  }
+  await tickCustomers(page, chosen)
   await expectAccessible(page)
   await button(page, 'Download').click()
   await expect(page.getByText(`You have chosen ${chosen.map(({ name }) => name).join(', ')}`)).toBeVisible()
-  await answerBox(page, `These customers could not be downloaded: ${failing!.name}`)
+  await answerBox(page, `Still as they were: ${failing!.name}`)
   await expect(page.getByRole('dialog')).toHaveCount(0)
 
   const fresh = 'SELECT Customer_Code FROM CustomerMaster WHERE Customer_Total_CL = 123 ORDER BY 1'
   expect((await exportDatabase(page)).selectValues(fresh)).toEqual([last!.code, first!.code])
+})
+
+test('on a dead line the download of customers ends with the first, and can be stopped', async ({
+  page,
+  service,
+  line,
+}) => {
+  const chosen = customersOfAccount(service, 'ti').slice(0, 2)
+  const unchanged = `Still as they were: ${chosen.map(({ name }) => name).join(', ')}`
+  async function download(befalls: RequestHandler) {
+    line.GetCustomer = befalls
+    await button(page, 'Select Customers').click()
+    await tickCustomers(page, chosen)
+    await button(page, 'Download').click()
+  }
+  await signIn(page, 'ti')
+  await openSync(page)
+  await download(cutBeforeService)
+  await answerBox(page, `The service could not be reached.\n\n${unchanged}`)
+  await download(() => {})
+  await button(page, 'Stop').click()
+  await answerBox(page, unchanged)
+  await expect(button(page, 'Select Customers')).toBeEnabled()
 })
 
 for (const [when, cut, arrived] of [

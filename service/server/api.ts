@@ -75,7 +75,8 @@ const tokenOf = (request: Request) =>
 
 function sendFile({ company, accounts }: World, request: Request, response: Response) {
   const user = accounts.signedIn(tokenOf(request))
-  const file = user?.active ? readFile(company, user, String(request.params.id)) : undefined
+  if (!user) return void response.sendStatus(401)
+  const file = user.active ? readFile(company, user, String(request.params.id)) : undefined
   if (!file) return void response.sendStatus(404)
   response
     .type(file.type)

@@ -39,6 +39,12 @@ export function catchUncaught() {
   addEventListener('error', (event) => event.error && reportUncaught(event.error))
 }
 
+/** Adds a word to a failure that the user has been told about: `await save().catch(alsoTelling('Process Fail'))`. */
+export const alsoTelling = (text: string) => (error: unknown) => {
+  if (error instanceof Handled && !(error instanceof Stopped)) void showAlert(text)
+  throw error
+}
+
 /** Lets a flow go on after a failure that the user has been told about: `await step().catch(goOn)`. */
 export function goOn(error: unknown): undefined {
   if (!(error instanceof Handled) || error instanceof Stopped) throw error

@@ -4,7 +4,7 @@ import type { NewRow, OutboundTable, TableName } from '@/device/database/schema'
 import type { Statement } from '@/device/database/sql'
 import type { ServiceReply } from '@/device/http'
 import { exec } from '@/device/plugin'
-import { Handled, goOn, messageOf } from './failures'
+import { Handled, messageOf } from './failures'
 import { hasSaidLastWord } from './feedback'
 import { Log } from './log'
 import { reported } from './native'
@@ -60,24 +60,19 @@ export const InsertPlugin = (rows: InsertRow[]) => exec('Hello', 'dbCallInsert',
  * Saves a request for the outbound run under a new `TEMP_REQUEST_CODE`, which `rowOf` is given for the
  * row's own lines; a row may name its own, and the `REQUEST_CODE` of the record that it changes. `replacing` names
  * an older row that goes in the same step; nothing is saved when that one is gone, was sent or may have been.
- * `alongside` is written in that step too. `code` is the saved row's. On code 500 the user has been told why.
+ * `alongside` is written in that step too. Resolves with the saved row's code.
  */
 export async function saveOutbound<Table extends OutboundTable>(
   tableName: Table,
   rowOf: (code: string) => NewRow<Table>,
   replacing?: string,
   alongside?: InsertRow[],
-): Promise<ServiceReply<'success' | 'error'> & { code?: string }> {
-  try {
-    const code = await reported(exec('TovaPlugin', 'nextRequestCode'))
-    const data = { TEMP_REQUEST_CODE: code, ...rowOf(code) }
-    await reported(exec('TovaPlugin', 'dbCallSaveRequest', { tableName, data, replacing, alongside }))
-    await readUnsent()
-    return { Data: 'success', Code: 200, code: data.TEMP_REQUEST_CODE }
-  } catch (error) {
-    goOn(error)
-    return { Data: 'error', Code: 500 }
-  }
+): Promise<string> {
+  const code = await reported(exec('TovaPlugin', 'nextRequestCode'))
+  const data = { TEMP_REQUEST_CODE: code, ...rowOf(code) }
+  await reported(exec('TovaPlugin', 'dbCallSaveRequest', { tableName, data, replacing, alongside }))
+  await readUnsent()
+  return data.TEMP_REQUEST_CODE
 }
 
 /**

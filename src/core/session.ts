@@ -1,6 +1,7 @@
 // The two pages and the ways between them.
 import { NOT_SIGNED_IN, fetchForm } from '@/device/http'
 import { settings } from '@/device/settings'
+import { goOn } from './failures'
 import { showLastWord } from './feedback'
 import { Log } from './log'
 import { getSharedPref, setSharedPref } from './native'
@@ -27,7 +28,7 @@ export const endSignInAtService = () =>
 
 /** "prev_user_data" and the requests that wait on the device stay. */
 async function forgetUser() {
-  await setSharedPref('user_data', '')
+  await setSharedPref('user_data', '').catch(goOn)
   sessionStorage.removeItem('userData')
   await endSignInAtService()
 }
@@ -35,12 +36,14 @@ async function forgetUser() {
 const LOG_OFF = '#logOff'
 
 /** It is the sign-in page that logs the user off, once he has reached it. */
-export const doLogout = () => location.replace(`index.html${LOG_OFF}`)
+const doLogout = () => location.replace(`index.html${LOG_OFF}`)
 
+/** True if he has just logged off, also where a full disk has kept his record. */
 export async function completeLogout() {
-  if (location.hash !== LOG_OFF) return
+  if (location.hash !== LOG_OFF) return false
   await forgetUser()
   history.replaceState(null, '', location.pathname)
+  return true
 }
 
 /** In this order: cut off between the two, the device must not hold a user whom the next sign-in doesn't know of. */
@@ -49,16 +52,15 @@ export async function storeUser(record: string) {
   await setSharedPref('user_data', record)
 }
 
-export async function leaveForSignIn() {
+export function leaveForSignIn() {
   stopWarningAtLeaving()
-  await forgetUser()
-  openSignInPage()
+  doLogout()
 }
 
 /** Says why the user can't go on, then logs off. */
 export async function endSession(title: string, text: string) {
   await showLastWord({ title, text, icon: 'warning', buttons: ['Log Off'] })
-  await leaveForSignIn()
+  leaveForSignIn()
 }
 
 type Renewal = () => Promise<unknown>

@@ -8,6 +8,8 @@ export interface ServiceReply<Data = unknown> {
 
 /** The service no longer knows who is signed in. */
 export const SIGNED_OUT = 401
+/** The service could not do it just now: it has neither stored nor refused anything. */
+export const IN_TROUBLE = 500
 const TOO_LARGE = 413
 /** Statuses that say for certain that nothing of the request was taken in. */
 const TURNED_AWAY = [SIGNED_OUT, TOO_LARGE]
@@ -20,7 +22,7 @@ const MEANINGS: Record<string, string> = {
   403: 'You are not allowed to do this.',
   404: 'The record was not found.',
   [TOO_LARGE]: 'This is more than the service takes at once (413).',
-  500: 'The service ran into a problem. Please try again later.',
+  [IN_TROUBLE]: 'The service ran into a problem. Please try again later.',
   'Error!': 'The record could not be read.',
 }
 

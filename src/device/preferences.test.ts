@@ -8,3 +8,14 @@ test('a database that the browser has closed, as after a full disk, is opened an
   opening.mock.results[0]!.value.result.close()
   expect(await getPreference('user_data')).toBe('ti')
 })
+
+test('on a full disk a text is refused with what to do about it, and a preference can be emptied', async () => {
+  await setPreference('user_data', 'ti')
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  await expect(setPreference('user_data', 'rsm')).rejects.toThrow('storage of this device seems to be full')
+  await setPreference('user_data', '')
+  expect(await getPreference('user_data')).toBe('')
+  vi.restoreAllMocks()
+})

@@ -1,4 +1,6 @@
 // Shared preferences, in IndexedDB because the pages and the database's worker both use them.
+import { failureText } from './database/failureText'
+
 const STORE = 'preferences'
 
 let opened: Promise<IDBDatabase> | undefined
@@ -33,8 +35,13 @@ export async function getPreference(key: string): Promise<string> {
   return (await transact('readonly', (store) => store.get(key))) ?? ''
 }
 
-/** Resolves once the value is on disk. A record is stored as its JSON text. */
+/** Resolves once the value is on disk. A record is stored as its JSON text. The empty text takes no space, even on a full disk. */
 export async function setPreference(key: string, value: string | object): Promise<void> {
   const text = typeof value === 'string' ? value : JSON.stringify(value)
-  await transact('readwrite', (store) => store.put(text, key))
+  try {
+    if (text) await transact('readwrite', (store) => store.put(text, key))
+    else await transact('readwrite', (store) => store.delete(key))
+  } catch (cause) {
+    throw new Error(failureText(cause), { cause })
+  }
 }

@@ -1,7 +1,6 @@
 // Which plan counts: the copy on this device, or the service's.
 import { Config } from '@/core/Config'
-import { sendingStateOf, type SendingColumns } from '@/core/sending'
-import { DOWNLOADED } from '@/device/database/schema'
+import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import type { Tone } from '@/ui/tone'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import type { PlanSaving } from './savings'
@@ -29,8 +28,7 @@ export interface ServicePlan extends PlanSaving {
 export const deviceCopyOf = (
   row: SendingColumns & { TEMP_REQUEST_CODE: string; Is_Superseded: number },
 ): DeviceCopy => ({
-  stage:
-    row.Overall_Status === DOWNLOADED ? 'downloaded' : (sendingStateOf(row).stage as DeviceCopy['stage']),
+  stage: sendingStateOf(row).stage as DeviceCopy['stage'],
   reason: row.TOVA_Remarks,
   isSuperseded: !!row.Is_Superseded,
   madeAt: parseInt(row.TEMP_REQUEST_CODE),

@@ -1,5 +1,5 @@
 import { askBeforeLoss } from '@/core/feedback'
-import { doLogout, stopWarningAtLeaving } from '@/core/session'
+import { leaveForSignIn } from '@/core/session'
 import { unsent } from '@/core/unsent'
 import { waitingText } from '@/core/waiting'
 
@@ -9,6 +9,5 @@ export async function logOff() {
   const question = 'Log off? What you have entered and not saved will be lost.'
   const reminder = `Not sent yet: ${waiting}. This stays on the device, and you can send it after your next sign-in.`
   if (!(await askBeforeLoss(waiting ? `${question}\n\n${reminder}` : question))) return
-  stopWarningAtLeaving()
-  doLogout()
+  leaveForSignIn()
 }

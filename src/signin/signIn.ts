@@ -24,8 +24,7 @@ export interface SignIn {
 
 /** Goes on to the host page with a stored user, and otherwise asks who this is. */
 export async function startSignIn(signIn: SignIn) {
-  await completeLogout()
-  const stored = await readStoredUser()
+  const stored = (await completeLogout()) ? undefined : await readStoredUser()
   if (!stored) return showPanel(loginPanel(signIn))
   sessionStorage.setItem('userData', JSON.stringify(stored))
   openHostPage((await getSharedPref(signIn.syncPreference)) ? '' : firstScreen(signIn))

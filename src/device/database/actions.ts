@@ -2,8 +2,9 @@
 import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
 import { deleteOutdated, outboundRun, unsentOf } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
+import { SENDING_COLUMNS, isChangeable, sendingStateOf, type SendingColumns } from '../sync/sendingState'
 import { serviceLink } from '../sync/serviceLink'
-import { DOWNLOADED, SENT, type NewRow, type OutboundTable, type Row, type TableName } from './schema'
+import { DOWNLOADED, type NewRow, type OutboundTable, type TableName } from './schema'
 import { sql, type Statement, type Value } from './sql'
 import { tableNamed, type Store } from './store'
 
@@ -35,14 +36,16 @@ export interface UserKey {
 /** A request that the service has, or may have, must not go out again under another code. */
 function removeReplaced(store: Store, table: TableName, code: string) {
   const isOlder = sql`TEMP_REQUEST_CODE = ${code}`
-  const [older] = store.select<Row<OutboundTable>>({
+  const [older] = store.select<SendingColumns>({
     ...isOlder,
-    query: `SELECT Overall_Status, Is_Unanswered FROM ${table} WHERE ${isOlder.query}`,
+    query: `SELECT ${SENDING_COLUMNS} FROM ${table} WHERE ${isOlder.query}`,
   })
   if (!older) throw new Error('The request is no longer on this device.')
-  if (older.Overall_Status === SENT)
-    throw new Error('The request has been sent and can no longer be changed.')
-  if (older.Is_Unanswered) throw new Error('The request may have been sent and can no longer be changed.')
+  const state = sendingStateOf(older)
+  if (!isChangeable(state))
+    throw new Error(
+      `The request ${state.stage === 'sent' ? 'has' : 'may have'} been sent and can no longer be changed.`,
+    )
   store.delete(table, isOlder)
 }
 
@@ -95,16 +98,18 @@ export async function createActions(store: Store, serviceUrl: string) {
 
     unsent: () => unsentOf(store),
 
-    /** The photos that the service has refused or failed at. Each reason is given once. */
+    /** The photos that the service doesn't take. Each reason is given once; one that merely waits has none to tell. */
     takePhotoFailures: () =>
       store.transaction(() => {
         const isNews = sql`TOVA_Remarks <> '' AND TOVA_Remarks IS NOT Told_Remarks`
-        const codes = store.select<{ TEMP_REQUEST_CODE: string }>({
+        const photos = store.select<SendingColumns & { TEMP_REQUEST_CODE: string }>({
           ...isNews,
-          query: `SELECT TEMP_REQUEST_CODE FROM CustomerProfile WHERE ${isNews.query}`,
+          query: `SELECT TEMP_REQUEST_CODE, ${SENDING_COLUMNS} FROM CustomerProfile WHERE ${isNews.query}`,
         })
         store.run(`UPDATE CustomerProfile SET Told_Remarks = TOVA_Remarks WHERE ${isNews.query}`)
-        return codes.map(({ TEMP_REQUEST_CODE }) => TEMP_REQUEST_CODE)
+        return photos
+          .filter((photo) => sendingStateOf(photo).stage !== 'waiting')
+          .map(({ TEMP_REQUEST_CODE }) => TEMP_REQUEST_CODE)
       }),
 
     export: () => store.export(),

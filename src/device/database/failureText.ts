@@ -1,4 +1,4 @@
-const CANNOT_WRITE = /SQLITE_(IOERR|FULL)|QuotaExceeded/
+const CANNOT_WRITE = /SQLITE_(IOERR|FULL)|QuotaExceeded|NO_SPACE/
 /** Every table is made when the database is opened. */
 const IS_ERASED = /no such table/
 

@@ -127,6 +127,24 @@ test.each([
   },
 )
 
+test('a service in trouble has refused nothing: its requests wait, go last, and can still be changed', async () => {
+  const older = await save('a')
+  await save('b')
+  answer = reply(500)
+  expect(await device.sendOutbound()).toBe('The service had trouble with 2 requests, which go on waiting.')
+  expect(rows()).toEqual([
+    ['a', '-1', '', 'Over the limit', 0],
+    ['b', '-1', '', 'Over the limit', 0],
+  ])
+  await device.restart()
+  expect((await exec('TovaPlugin', 'unsent')).map(({ state }) => state.stage)).toEqual(['waiting', 'waiting'])
+
+  answer = accept
+  await save('changed', older)
+  await device.sendOutbound()
+  expect(received.slice(2)).toEqual(['changed', 'b'])
+})
+
 test('a request that hangs is given up, so that later runs get their turn', async () => {
   await save('a')
   const limit = new AbortController()

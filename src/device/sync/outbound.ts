@@ -1,5 +1,4 @@
 import {
-  DOWNLOADED,
   REFUSED,
   SENT,
   WAITING,
@@ -9,12 +8,20 @@ import {
   type OutboundTable,
   type Row,
 } from '../database/schema'
-import { sql, type Statement } from '../database/sql'
+import { sql } from '../database/sql'
 import type { Store } from '../database/store'
-import { NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
+import { IN_TROUBLE, NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
 import { hasConnection } from '../network'
 import { outboundKinds, type OutboundKind } from './outboundKinds'
 import type { ShowProgress } from './runs'
+import {
+  SENDING_COLUMNS,
+  isChangeable,
+  isUnsent,
+  sendingStateOf,
+  type SendingColumns,
+  type SendingState,
+} from './sendingState'
 import { reasonOf, type ServiceLink } from './serviceLink'
 import { COMPLETED } from './status'
 
@@ -29,50 +36,62 @@ export interface Unsent {
   code: string
   /** The form that saved it, where several fill one table. */
   form: string | null
-  isRefused: number
+  /** What names the record that it is the whole of, if it is one. */
+  record: string | null
+  state: SendingState
   /** A newer version of its record was saved meanwhile, so it stays until the user has chosen between them. */
-  isSuperseded: number
-  /** An earlier run has tried it in vain. */
-  isTried: number
+  isSuperseded: boolean
 }
+
+type UnsentRow = SendingColumns & Pick<Unsent, 'code' | 'form' | 'record'> & { Is_Superseded: number }
+
+/** An earlier run has tried it in vain. */
+const isTried = ({ state }: Unsent) => state.stage !== 'waiting' || !!state.reason
 
 export function unsentOf(store: Store, from: OutboundTable[] = namesOf(outboundTables)): Unsent[] {
   const unsentIn = (table: OutboundTable) =>
-    store.select<Unsent>({
-      query: `SELECT ? AS "table", TEMP_REQUEST_CODE AS code, Overall_Status IS ? AS isRefused,
-          Overall_Status IS ? OR Is_Unanswered IS 1 AS isTried, Is_Superseded IS 1 AS isSuperseded,
-          ${'Form_Name' in tables[table].columns ? 'Form_Name' : 'NULL'} AS form
-        FROM ${table} WHERE coalesce(Overall_Status, '') NOT IN (?, ?)`,
-      params: [table, REFUSED, REFUSED, SENT, DOWNLOADED],
-    })
-  return from.flatMap(unsentIn).sort((a, b) => a.isTried - b.isTried || parseInt(a.code) - parseInt(b.code))
+    store
+      .select<UnsentRow>({
+        query: `SELECT TEMP_REQUEST_CODE AS code, ${SENDING_COLUMNS}, Is_Superseded,
+            ${'Form_Name' in tables[table].columns ? 'Form_Name' : 'NULL'} AS form,
+            ${outboundKinds[table]?.record ?? 'NULL'} AS record
+          FROM ${table}`,
+        params: [],
+      })
+      .map(({ code, form, record, Is_Superseded, ...row }) => {
+        return { table, code, form, record, state: sendingStateOf(row), isSuperseded: !!Is_Superseded }
+      })
+      .filter(({ state }) => isUnsent(state))
+  return from
+    .flatMap(unsentIn)
+    .sort((a, b) => Number(isTried(a)) - Number(isTried(b)) || parseInt(a.code) - parseInt(b.code))
 }
 
 /** The unsent rows of the same record that are older than this one, or newer. */
-function othersOfRecord(table: OutboundTable, code: string, age: '<' | '>'): Statement {
-  const record = outboundKinds[table]?.record ?? 'NULL'
-  return {
-    query: `${record} = (SELECT ${record} FROM ${table} WHERE TEMP_REQUEST_CODE = ?)
-      AND CAST(TEMP_REQUEST_CODE AS INTEGER) ${age} ? AND Overall_Status NOT IN (?, ?)`,
-    params: [code, parseInt(code), SENT, DOWNLOADED],
-  }
-}
+const versionsOf = (store: Store, { table, record, code }: Unsent, age: 'older' | 'newer') =>
+  unsentOf(store, [table]).filter(
+    (other) =>
+      record !== null &&
+      other.record === record &&
+      (age === 'older' ? parseInt(other.code) < parseInt(code) : parseInt(other.code) > parseInt(code)),
+  )
 
-function isOutdated(store: Store, { table, code }: Unsent) {
-  const newer = othersOfRecord(table, code, '>')
-  return store.select({ ...newer, query: `SELECT 1 FROM ${table} WHERE ${newer.query}` }).length > 0
-}
+const remove = (store: Store, { table, code }: Unsent) =>
+  store.delete(table, sql`TEMP_REQUEST_CODE = ${code}`)
 
 /** Call it for a row that has just been saved. One that may have been sent stays until the service has this one. */
 export function deleteOutdated(store: Store, table: OutboundTable, code: string) {
-  const older = othersOfRecord(table, code, '<')
-  store.delete(table, { ...older, query: `${older.query} AND Is_Unanswered IS NOT 1` })
+  const saved = unsentOf(store, [table]).find((one) => one.code === code)
+  if (!saved) return
+  for (const older of versionsOf(store, saved, 'older')) if (isChangeable(older.state)) remove(store, older)
 }
 
-type Outcome = 'accepted' | 'refused' | 'failed'
+/** "postponed" by a service that is there, so the requests behind it have a chance. */
+type Outcome = 'accepted' | 'refused' | 'postponed' | 'failed'
 
 /** Throws when the service isn't there, or no longer knows the user. */
-async function send(store: Store, link: ServiceLink, { table, code }: Unsent): Promise<Outcome | undefined> {
+async function send(store: Store, link: ServiceLink, unsent: Unsent): Promise<Outcome | undefined> {
+  const { table, code } = unsent
   const kind = outboundKinds[table] as OutboundKind<OutboundTable>
   const isThis = sql`TEMP_REQUEST_CODE = ${code}`
   const mark = (state: Partial<Row<OutboundTable>>) => store.update(table, state, isThis)
@@ -103,6 +122,10 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent): P
     mark({ Is_Unanswered: row.Is_Unanswered })
     throw new Error(NOT_SIGNED_IN)
   }
+  if (reply.Code === IN_TROUBLE) {
+    mark({ Is_Unanswered: row.Is_Unanswered, TOVA_Remarks: reasonOf(reply) })
+    return 'postponed'
+  }
   if (reply.Code !== 200 && !kind.accept?.includes(reply.Code)) {
     // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
     const isSettled = !row.Is_Unanswered || [REFUSED_ON_ITS_MERITS, kind.ownRefusal].includes(reply.Code)
@@ -112,7 +135,7 @@ async function send(store: Store, link: ServiceLink, { table, code }: Unsent): P
   }
   const REQUEST_CODE = String(kind.requestCode?.(reply.Data) ?? '')
   store.transaction(() => {
-    store.delete(table, othersOfRecord(table, code, '<'))
+    for (const older of versionsOf(store, unsent, 'older')) remove(store, older)
     if (tables[table].requestType) mark({ Is_Unanswered: 0, Overall_Status: SENT, REQUEST_CODE })
     else store.delete(table, isThis)
   })
@@ -123,11 +146,12 @@ const requests = (count: number) => `${count} ${count === 1 ? 'request' : 'reque
 
 const plansWait = (count: number) => (count === 1 ? '1 plan waits' : `${count} plans wait`)
 
-function textOf({ refused, failed }: Record<Outcome, number>, superseded = 0) {
+function textOf({ refused, postponed, failed }: Record<Outcome, number>, superseded = 0) {
+  const troubled = postponed + failed
   return [
     refused && `${requests(refused)} ${refused === 1 ? 'was' : 'were'} refused by the service.`,
-    failed &&
-      `The service had trouble with ${requests(failed)}, which ${failed === 1 ? 'goes' : 'go'} on waiting.`,
+    troubled &&
+      `The service had trouble with ${requests(troubled)}, which ${troubled === 1 ? 'goes' : 'go'} on waiting.`,
     superseded && `${plansWait(superseded)} for your choice between yours and a newer one.`,
   ]
     .filter(Boolean)
@@ -142,7 +166,7 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
   const tried = new Set<string>()
   const unsent = () => unsentOf(store, namesOf(outboundKinds as Record<OutboundTable, unknown>))
   const untried = () => unsent().filter(({ code, isSuperseded }) => !isSuperseded && !tried.has(code))
-  const outcomes = { accepted: 0, refused: 0, failed: 0 }
+  const outcomes = { accepted: 0, refused: 0, postponed: 0, failed: 0 }
   let failuresInARow = 0
 
   const endWithOutcomes = (cause: unknown) => {
@@ -155,7 +179,7 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
     const total = tried.size + batch.length
     for (const unsent of batch) {
       tried.add(unsent.code)
-      if (isOutdated(store, unsent)) continue
+      if (versionsOf(store, unsent, 'newer').length) continue
       const outcome = await send(store, link, unsent).catch(endWithOutcomes)
       if (outcome) outcomes[outcome]++
       failuresInARow = outcome === 'failed' ? failuresInARow + 1 : 0

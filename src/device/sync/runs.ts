@@ -37,7 +37,7 @@ export async function createRuns(isDeviceEmpty: boolean) {
       })
       // The web sign-in goes by this one.
       if (kind === 'dailySync') await setPreference('daily_sync_status', endTime())
-      await end({ status: FINISHED, syncProgress: 100, syncEndTime: endTime() })
+      await end({ status: FINISHED, syncProgress: 100, syncEndTime: endTime(), endedAt: Date.now() })
       return closingText
     } catch (error) {
       await end({ status: FAILED })

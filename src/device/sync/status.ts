@@ -12,6 +12,8 @@ export interface RunState {
   syncProgress: number
   /** When the last successful run ended, as it is shown; empty until there has been one. */
   syncEndTime: string
+  /** The same in milliseconds; absent where an older build has run it. */
+  endedAt?: number
 }
 
 export type SyncStatus = Record<RunKind, RunState>

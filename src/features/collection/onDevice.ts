@@ -1,6 +1,5 @@
 // The territory plans on the device: downloaded, or saved there and not yet sent.
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, saveOutbound, type Row } from '@/core/localDB'
 import { roleMapping } from '@/core/roles'
@@ -81,6 +80,5 @@ export const storeChange = (change: PlanChange) =>
       Collection_JSON: { ...change, OverallStatus: change.type === 'SAVE' ? '1' : '2' },
       Submit_Type: change.type,
     }
-    const { Code } = await saveOutbound('CollectionMaster', () => row, earlier?.copy.TEMP_REQUEST_CODE)
-    if (Code !== 200) throw new Handled('The plan was not saved')
+    await saveOutbound('CollectionMaster', () => row, earlier?.copy.TEMP_REQUEST_CODE)
   })

@@ -1,6 +1,6 @@
 // What the four Daos have in common.
 import { UNFILTERED, type SummaryType } from '@/core/categories'
-import { Handled } from '@/core/failures'
+import { alsoTelling } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { errorMessage, serviceClient, type ServiceReply } from '@/core/service'
 import { userData } from '@/core/user'
@@ -25,9 +25,11 @@ export const LIMIT_FORM = { Approval_Heirarchy: 'rows?', Attachments: 'rows?' } 
 
 export const UNBLOCK_FORM = { Approval_Heirarchy: 'rows?', AttachmentArr: 'rows?' } as const
 
-export const processFail = () => void showAlert('Process Fail')
+const PROCESS_FAIL = 'Process Fail'
 
-export const processFailWith = (_status: string, advice: string) => showAlert(`Process Fail\n\n${advice}`)
+export const processFail = () => void showAlert(PROCESS_FAIL)
+
+export const processFailWith = (_status: string, advice: string) => showAlert(`${PROCESS_FAIL}\n\n${advice}`)
 
 /** A refusal gives its own reason first, or an approver can't know that he has nothing left to decide. */
 export const ANY_FAILURE_IS_PROCESS_FAIL = {
@@ -73,8 +75,7 @@ export const withAuth = ({ Data }: ServiceReply<LoadedLimit>) => ({
   SubmitAuth: true,
 })
 
-export async function saveOnDevice(save: () => Promise<ServiceReply>) {
-  if ((await whileBusy(save)).Code === 200) return
-  processFail()
-  throw new Handled('The request was not saved')
+/** Gives no reply: the request waits on the device. */
+export async function saveOnDevice(save: () => Promise<unknown>) {
+  await whileBusy(save).catch(alsoTelling(PROCESS_FAIL))
 }

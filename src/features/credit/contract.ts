@@ -2,9 +2,9 @@ import type { ApprovalRow } from '@/core/approval'
 import type { Category, SummaryType } from '@/core/categories'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { SendingState } from '@/core/sending'
 import type { ServiceReply } from '@/core/service'
 import type { LocationScope } from '@/core/user'
+import type { SendingState } from '@/device/sync/sendingState'
 
 /** What both kinds of request have. */
 export interface CreditRequest {

@@ -1,7 +1,7 @@
 // What the device answers in the service's place.
 import { TodayDate } from '@/core/dates'
 import { callLocalDB, saveOutbound, type Statement } from '@/core/localDB'
-import { sendingStateOf, type SendingColumns } from '@/core/sending'
+import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import type {
   CreditRequest,
   LimitRecord,

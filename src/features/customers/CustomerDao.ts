@@ -12,6 +12,7 @@ import { userData, type LocationScope } from '@/core/user'
 import { UNREADABLE } from '@/device/http'
 import type {
   ActiveUserRequest,
+  CustomerListItem,
   CustomerListSource,
   CustomerService,
   DuplicateSearch,
@@ -58,20 +59,30 @@ export async function findAllAdvBiling(scope: LocationScope) {
   return Data.CustomerCollection
 }
 
+const listsOfDevice = new WeakSet<CustomerListItem[]>()
+
+/** Whether the device has given this list, whose blocks are then as old as its other data. */
+export const isFromDevice = (customers: CustomerListItem[]) => listsOfDevice.has(customers)
+
+async function findAllOnDevice(scope: LocationScope) {
+  const customers = await whileBusy(() => onDevice.findAllCustomer(scope))
+  listsOfDevice.add(customers)
+  return customers
+}
+
 /** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
 const PATIENCE = 8000
 
 /** Like `findAllCustomer2`, but a user who works from the device gets its list when the service is out of reach. */
 export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_LIST) {
   if (!Config.worksFromDevice()) return findAllCustomer2(scope, source)
-  const fromDevice = () => whileBusy(() => onDevice.findAllCustomer(scope))
-  if (!Config.isOnline()) return fromDevice()
+  if (!Config.isOnline()) return findAllOnDevice(scope)
   try {
     return await findAllCustomer2(scope, source, { timeLimit: PATIENCE, onNoAnswer: Log.d })
   } catch (error) {
     if (!(error instanceof ServiceFailure) || error.reply) throw error
     showToast('The service gave no answer. This is the list on your device.')
-    return fromDevice()
+    return findAllOnDevice(scope)
   }
 }
 
@@ -115,12 +126,10 @@ export async function findById(CustomerUID: string) {
 }
 
 /** Inside the app the photo waits on the device, whatever the user's role. */
-export async function UpdateCustomerProfile(photo: ProfilePhoto) {
-  const { Code } = Config.isApp
-    ? await whileBusy(() => onDevice.UpdateCustomerProfile(photo))
-    : await write('Customer/InsertAndUpdateCustomerPortfolio', photo)
-  if (Code !== 200) throw new Handled('The photo was not saved')
-}
+export const UpdateCustomerProfile = (photo: ProfilePhoto): Promise<unknown> =>
+  Config.isApp
+    ? whileBusy(() => onDevice.UpdateCustomerProfile(photo))
+    : write('Customer/InsertAndUpdateCustomerPortfolio', photo)
 
 export const GetCustomerProfileImage = async (Customer_Code: string) =>
   (await read('Customer/GetCustomerProfileImage', { Customer_Code }, { Image: 'text' })).Data.Image

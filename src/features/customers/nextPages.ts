@@ -14,7 +14,7 @@ import { iptToCustomerModel } from '@/features/returns/handovers'
 import { InvoiceSelect } from '@/features/returns/routes'
 import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
-import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline } from './CustomerDao'
+import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline, isFromDevice } from './CustomerDao'
 import { overdueAmountModel } from './handovers'
 import { accountBalanceBadge, mayOrder } from './listing'
 import { Portfolio } from './routes'
@@ -31,6 +31,8 @@ export interface NextPage {
   /** Every customer when absent. */
   mayPress?(customer: CustomerListItem): boolean
   open(customer: CustomerListItem): Promise<void>
+  /** What it takes from the device also while connected, for the line that says how old that is. */
+  dataOfDevice?(customers: CustomerListItem[]): string
 }
 
 /** For a page that needs more of the customer than his code: it finds him in `overdueAmountModel`. */
@@ -71,6 +73,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     read: findAllEvenOffline,
     mayPress: ({ Blocked }) => !Blocked,
     open: handingOver((id) => navTo(ProductSelect, { id })),
+    dataOfDevice: (customers) => (isFromDevice(customers) ? 'Stock, credit and blocks' : 'Stock and credit'),
   },
   IBSalesOrder: {
     title: 'New IB/EX Order',

@@ -1,4 +1,5 @@
 import { Config } from '@/core/Config'
+import { alsoTelling } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import { callLocalDB, saveOutbound } from '@/core/localDB'
 import { serviceClient, type Draft, type ServiceReply } from '@/core/service'
@@ -31,7 +32,8 @@ async function Submit({ CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, ListAdd }: Track
   const twins = Queries.findLiquidityByMonthYearRetailerCustomer(MONTH_YEAR_DATE, RETAILER_ID, CUSTOMER_CODE)
   if ((await callLocalDB(twins)).Data.length) return { Data: 'Allready Exist!', Code: 301 }
   const row = { CUSTOMER_CODE, RETAILER_ID, MONTH_YEAR, MONTH_YEAR_DATE, ListAdd }
-  return saveOutbound('Liquidity_Tracker_Request', () => row)
+  await saveOutbound('Liquidity_Tracker_Request', () => row).catch(alsoTelling('Process Fail'))
+  return { Data: 'success', Code: 200 }
 }
 
 /** Every code is the caller's to tell. */

@@ -1,13 +1,13 @@
 import { Config } from '@/core/Config'
 import { CFYendDate, CFYstartDate } from '@/core/dates'
-import { Handled, stopWith } from '@/core/failures'
+import { stopWith } from '@/core/failures'
 import { whileBusy } from '@/core/feedback'
 import type { Attachment } from '@/core/files'
 import { ArrayToCommaSep } from '@/core/lists'
 import { callLocalDB, saveOutbound, type Row, type Statement } from '@/core/localDB'
-import { sendingStateOf, type SendingState } from '@/core/sending'
 import { serviceClient, type Draft } from '@/core/service'
 import { userData } from '@/core/user'
+import { sendingStateOf, type SendingState } from '@/device/sync/sendingState'
 import { AXES_PAGE_SHAPE } from '@/ui/heatmap/axes'
 import type {
   Initiative,
@@ -121,9 +121,9 @@ export async function getFarmerCropProductDetails(request: RecordRequest): Promi
   return { ...Data, Request_Code }
 }
 
-async function saveOnDevice(record: SaveRequest) {
+function saveOnDevice(record: SaveRequest) {
   const { Temp_Request_Code, Request_Code, Territory_Code, Territory_Name, Initiative_Name } = record
-  const { Code, code } = await saveOutbound(
+  return saveOutbound(
     'PADOutboundMaster',
     (newCode) => ({
       TEMP_REQUEST_CODE: Temp_Request_Code || newCode + TEMP_ENDING,
@@ -135,8 +135,6 @@ async function saveOnDevice(record: SaveRequest) {
     }),
     Temp_Request_Code || undefined,
   )
-  if (Code !== 200) throw new Handled('The record was not saved on the device')
-  return code
 }
 
 /** `code` is the one under which the record waits, or the service's. */

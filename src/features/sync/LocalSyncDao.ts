@@ -4,6 +4,7 @@ import { getSharedPref, reported } from '@/core/native'
 import { readUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
+import type { SendingColumns } from '@/device/sync/sendingState'
 import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
 import { getAllSyncSummary, getFailedPhotos as failedPhotos } from './queries'
@@ -22,7 +23,7 @@ export const getSyncSummary = () =>
     return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
   })
 
-export type FailedPhoto = Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name' | 'TOVA_Remarks'>
+export type FailedPhoto = SendingColumns & Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name'>
 
 export const getFailedPhotos = async () => (await callLocalDB<FailedPhoto>(failedPhotos())).Data
 
@@ -47,6 +48,12 @@ export const tellEnd = (closingText: string) =>
   (closingText === COMPLETED ? showDone : showAlert)(closingText)
 
 export const getSyncStatus = async () => parseSyncStatus(await getSharedPref('SyncStatus'))
+
+/** When stock, credit and blocks last came to this device, in milliseconds; 0 where that isn't known. */
+export async function lastRefresh() {
+  const { dailySync, hourlySync } = await getSyncStatus()
+  return Math.max(dailySync.endedAt ?? 0, hourlySync.endedAt ?? 0)
+}
 
 /** Only a daily run that has come to its end brings the customers and products. */
 export const isFilled = async () => !!(await getSyncStatus()).dailySync.syncEndTime

@@ -1,7 +1,9 @@
+import type { SendingColumns } from '@/device/sync/sendingState'
+
 export type RequestType = 'ECL' | 'UBL' | 'NO' | 'NC' | 'LT' | 'FC' | 'FC1' | 'PAD' | 'CPL' | 'LQT'
 
 /** A request on the device, as the list of unsent requests shows it. */
-export interface OfflineRequest {
+export interface OfflineRequest extends SendingColumns {
   Request_Type: RequestType
   TEMP_REQUEST_CODE: string
   Customer_Code: string
@@ -12,8 +14,4 @@ export interface OfflineRequest {
   Initiative_Name: string
   Month: string
   Year: string
-  REQUEST_CODE: string
-  Overall_Status: string
-  TOVA_Remarks: string
-  Is_Unanswered: number
 }

@@ -1,8 +1,10 @@
 import { reactive } from 'vue'
+import { messageOf } from '@/core/failures'
 import { showAlert, showToast } from '@/core/feedback'
 import { ArrayToCommaSepwithspace, getObjectFromKey } from '@/core/lists'
-import { Log } from '@/core/log'
+import { endLostSession } from '@/core/session'
 import { userScope } from '@/core/user'
+import { NOT_SIGNED_IN, UNREACHED } from '@/device/http'
 import * as CustomerDao from '@/features/customers/CustomerDao'
 import { choicesOf } from '@/ui/fields/choice'
 import ChoiceDialog from '@/ui/dialogs/ChoiceDialog.vue'
@@ -26,6 +28,14 @@ async function chooseCustomers() {
   return getObjectFromKey(customers, 'Customer_Code', codes ?? [])
 }
 
+const STOPPED = 'You have stopped the download.'
+/** The next customer would fare no better, and each may take as long as this one did. */
+const ENDINGS = [STOPPED, UNREACHED, NOT_SIGNED_IN]
+
+/** Empty once he is downloaded. */
+const failureOf = ({ Customer_Code }: { Customer_Code: string }, stopped: Promise<string>) =>
+  Promise.race([syncData(Customer_Code).then(() => '', messageOf), stopped])
+
 /** Lets the user choose customers and downloads them one after another. False when he chose nobody. */
 export async function downloadCustomers() {
   const chosen = await chooseCustomers()
@@ -33,15 +43,17 @@ export async function downloadCustomers() {
   showToast(`You have chosen ${namesOf(chosen)}`)
 
   const progress = reactive({ done: 0 })
-  void openDialog(ProgressDialog, { names: chosen.map(({ Customer_Name }) => Customer_Name), progress })
-  const failed: typeof chosen = []
+  const names = chosen.map(({ Customer_Name }) => Customer_Name)
+  const stopped = openDialog(ProgressDialog, { names, progress }).then(() => STOPPED)
+  const unchanged: typeof chosen = []
+  let reason = ''
   for (const customer of chosen) {
-    await syncData(customer.Customer_Code).catch((error: unknown) => {
-      Log.d(error)
-      failed.push(customer)
-    })
+    const failure = ENDINGS.includes(reason) ? reason : await failureOf(customer, stopped)
+    if (failure) unchanged.push(customer)
+    reason = failure || reason
     progress.done++
   }
-  if (failed.length) void showAlert(`These customers could not be downloaded: ${namesOf(failed)}`)
+  if (reason === NOT_SIGNED_IN) await endLostSession()
+  if (reason) void showAlert(`${reason}\n\nStill as they were: ${namesOf(unchanged)}`)
   return true
 }

@@ -28,8 +28,9 @@ export const getAllSyncSummary = (): Statement => ({
   params: listedTables.map((table) => tables[table].requestType!),
 })
 
-/** The customers' photos that the service has refused or failed at. */
+/** The customers' photos that an earlier run has tried in vain. */
 export const getFailedPhotos = () => sql`
-  SELECT TEMP_REQUEST_CODE, TOVA_Remarks, coalesce(Customer_Name, Photo.Customer_Code) AS Customer_Name
+  SELECT TEMP_REQUEST_CODE, Overall_Status, REQUEST_CODE, Is_Unanswered, TOVA_Remarks,
+    coalesce(Customer_Name, Photo.Customer_Code) AS Customer_Name
   FROM CustomerProfile AS Photo LEFT JOIN CustomerMaster USING (Customer_Code)
   WHERE TOVA_Remarks <> '' ORDER BY TEMP_REQUEST_CODE`

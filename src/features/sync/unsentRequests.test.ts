@@ -67,7 +67,7 @@ test('a row whose delete fails leaves the list at once and comes back at its end
 test('a photo that the service did not take is named with the reason once, and can be deleted later', async () => {
   await tellPhotoFailures()
   expect(told).toEqual([])
-  device.db.exec(`UPDATE CustomerProfile SET TOVA_Remarks = 'Too large',
+  device.db.exec(`UPDATE CustomerProfile SET TOVA_Remarks = 'Too large', Overall_Status = '1',
     Customer_Code = (SELECT CUSTOMER_CODE FROM NO_Master)`)
   told = recordFeedback(1)
   for (let run = 0; run < 2; run++) await tellPhotoFailures()

@@ -3,7 +3,8 @@ import { goOn } from '@/core/failures'
 import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { readUnsent } from '@/core/unsent'
-import { DOWNLOADED, SENT, namesOf, outboundTables, tables } from '@/device/database/schema'
+import { namesOf, outboundTables, tables } from '@/device/database/schema'
+import { isUnsent, sendingStateOf } from '@/device/sync/sendingState'
 import { deleteInboundForecast } from '../forecast/ForecastDaoNew'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
@@ -13,12 +14,10 @@ import { TYPE_NAMES, subjectOf } from './requestNames'
 const tableOf = (type: RequestType) =>
   namesOf(outboundTables).find((table) => tables[table].requestType === type)!
 
-const isUnsent = ({ Overall_Status }: OfflineRequest) => ![SENT, DOWNLOADED].includes(Overall_Status)
-
 function deletionQuestion(request: OfflineRequest) {
   const subject = subjectOf(request)
   const name = `${TYPE_NAMES[request.Request_Type]}${subject && ` of ${subject}`}`
-  return request.Is_Unanswered
+  return sendingStateOf(request).stage === 'unanswered'
     ? `${name}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
     : `${name}: this request has not been sent, and exists only on this device. Delete it?`
 }
@@ -36,7 +35,7 @@ export function useUnsentRequests() {
   }
 
   async function deleteSyncRequest(request: OfflineRequest) {
-    if (isUnsent(request) && !(await askBeforeLoss(deletionQuestion(request)))) return
+    if (isUnsent(sendingStateOf(request)) && !(await askBeforeLoss(deletionQuestion(request)))) return
     const others = () => list.value.filter((row) => row.TEMP_REQUEST_CODE !== request.TEMP_REQUEST_CODE)
     list.value = others()
     const table = tableOf(request.Request_Type)

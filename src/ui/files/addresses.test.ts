@@ -1,6 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { Config } from '@/core/Config'
+import { Handled } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
-import { downloadAddress, openAddress } from './addresses'
+import { renewSessionsBy } from '@/core/session'
+import { recordFeedback } from '@/core/testing'
+import { downloadAddress, fetchAddress, openAddress } from './addresses'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -27,3 +31,26 @@ test.each([openAddress, downloadAddress])(
     expect(shown).toHaveLength(1)
   },
 )
+
+const OWN = `${Config.serviceUrl}files/1/list.xlsx`
+
+test.each<[string, string, () => Promise<Response>, string[]]>([
+  ['out of reach', OWN, () => Promise.reject(new TypeError()), ['The service could not be reached.']],
+  ['not there', OWN, async () => new Response('', { status: 404 }), ['The record was not found.']],
+  ['not for a user who is signed out', OWN, async () => new Response('', { status: 401 }), ['renewed']],
+  [
+    'not for everybody, at a store elsewhere',
+    'https://files.example/list.xlsx',
+    async () => new Response('', { status: 401 }),
+    ['The service refused the request (code 401).'],
+  ],
+])('a file that is %s stops the caller, and the user learns why', async (_, address, answer, words) => {
+  const told = recordFeedback()
+  renewSessionsBy(async () => told.push('renewed'))
+  const fetched = vi.fn(answer)
+  vi.stubGlobal('fetch', fetched)
+  await expect(fetchAddress(address)).rejects.toBeInstanceOf(Handled)
+  await expect.poll(() => told).toEqual(words)
+  const credentials = address === OWN ? 'include' : 'same-origin'
+  expect(fetched).toHaveBeenCalledExactlyOnceWith(address, { credentials })
+})

@@ -1,11 +1,13 @@
 // The one way to a file that the service names by its address. Only http and https addresses are followed.
 import { Config } from '@/core/Config'
-import { stopWith } from '@/core/failures'
-import { showDone } from '@/core/feedback'
+import { Handled, stopWith } from '@/core/failures'
+import { showDone, whileBusy } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { downloadFile } from '@/core/native'
+import { endLostSession } from '@/core/session'
 import { NO_WEB_ADDRESS, openTab, webAddress } from '@/device/downloads'
 import { saveFile } from '@/device/files'
+import { NOT_SIGNED_IN, SIGNED_OUT, UNREACHED, meaningOf } from '@/device/http'
 
 /** The whole address; it may be given from the service's own. Any other is explained, and stops the caller. */
 export function checkedAddress(address: string) {
@@ -26,15 +28,27 @@ export const openAddress = (address: string) => openWith(openTab, address)
 
 export const downloadAddress = (address: string) => openWith(Config.isApp ? downloadFile : openTab, address)
 
+export const isOfService = (address: string) =>
+  new URL(address, Config.serviceUrl).origin === new URL(Config.serviceUrl).origin
+
+/** The file itself. Tells the user why it can't be had, and stops the caller; he may then try again. */
+export async function fetchAddress(address: string) {
+  const url = checkedAddress(address)
+  // The sign-in is for the service alone, and a file store elsewhere may refuse a request that brings one.
+  const credentials = isOfService(url) ? 'include' : 'same-origin'
+  const response = await fetch(url, { credentials }).catch(Log.d)
+  if (!response) stopWith(UNREACHED)
+  if (response.status === SIGNED_OUT && isOfService(url)) {
+    void endLostSession()
+    throw new Handled(NOT_SIGNED_IN)
+  }
+  if (!response.ok) stopWith(meaningOf(response.status))
+  return (await response.blob().catch(Log.d)) ?? stopWith(UNREACHED)
+}
+
 /** For a file that no browser shows. It is named after the address's last part. */
 export async function saveAddress(address: string) {
-  const url = new URL(checkedAddress(address))
-  try {
-    const response = await fetch(url)
-    if (!response.ok) throw new Error(`${url.pathname}: status ${response.status}`)
-    const name = decodeURIComponent(url.pathname.split('/').at(-1)!)
-    saveFile(name, await response.blob(), 'application/octet-stream')
-  } catch (error) {
-    Log.e(error)
-  }
+  const content = await whileBusy(() => fetchAddress(address), 'reading')
+  const name = new URL(checkedAddress(address)).pathname.split('/').at(-1)!
+  saveFile(decodeURIComponent(name), content, 'application/octet-stream')
 }

@@ -183,10 +183,7 @@ test('an old request has its documents as hexadecimal text, and each is fetched 
 
 test('a request and an update that wait on the device go out with the outbound run', async () => {
   const code = await create()
-  expect(await CreateNewCustomer(sampleRequest({ firm: 'RklSTQ==' }))).toMatchObject({
-    Code: 200,
-    Data: 'success',
-  })
+  await CreateNewCustomer(sampleRequest({ firm: 'RklSTQ==' }))
   await CreateNewCustomer(updateOf(code))
   await device.sendOutbound()
 

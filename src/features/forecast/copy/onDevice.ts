@@ -1,7 +1,6 @@
 // The downloaded copies: their rows on the device, and those that are loaded.
 import { shallowReactive } from 'vue'
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import {
   callLocalDB,
@@ -105,9 +104,10 @@ export const changeCopy = (key: PlanKey, { TEMP_REQUEST_CODE }: ForecastOfflineC
       ...records,
       Whole_Plan: wholePlanOf(records, userData.value.Employee_Code),
     }
-    const { Code } = await saveOutbound('ForecastInboundMaster', () => row, TEMP_REQUEST_CODE)
-    await checkOfflineData(key)
-    if (Code !== 200) throw new Handled('The copy was not changed')
+    // What stood in the way, such as a sending meanwhile, shows on the copy.
+    await saveOutbound('ForecastInboundMaster', () => row, TEMP_REQUEST_CODE).finally(() =>
+      checkOfflineData(key),
+    )
   })
 
 /** The copy goes out again as it was, but as one that knows of the service's latest saving. */

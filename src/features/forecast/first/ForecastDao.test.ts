@@ -25,7 +25,7 @@ async function start(account: string, { back = 0, territory = '1001' } = {}) {
   device = await startDevice(account, {
     intercept: (request, response, next) =>
       request.path.endsWith('SubmitForecast') && failures-- > 0
-        ? response.json({ Code: 500, Data: 'Busy' })
+        ? response.json({ Code: 300, Data: 'Busy' })
         : next(),
   })
   key = { Territory_Code: territory, ...monthFields(addMonths(nextMonthOf(device.service.company), -back)) }

@@ -1,7 +1,7 @@
 // One copy a territory, whatever its month, and a waiting request for each change to it.
 import { shallowReactive } from 'vue'
 import { Config } from '@/core/Config'
-import { Handled, stopWith } from '@/core/failures'
+import { stopWith } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, callLocalDBInsert, saveOutbound, type Row } from '@/core/localDB'
 import { userData } from '@/core/user'
@@ -136,10 +136,9 @@ const storeChange = (copy: FirstCopy, records: FirstRecords, submitType: number)
       Submit_Type: String(submitType),
       Planned_Material: getOutboundRequestData(records, userData.value),
     }
-    const { Code } = await saveOutbound('ForecastOutboundMaster', () => row, undefined, [
+    await saveOutbound('ForecastOutboundMaster', () => row, undefined, [
       copyRow(Territory_Code, records, copy.Downloaded_At),
     ])
-    if (Code !== 200) throw new Handled('The copy was not changed')
     await checkOfflineData(Territory_Code)
   })
 

@@ -1,8 +1,9 @@
 import { afterAll, afterEach, describe, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
 import { TodayDate } from '@/core/dates'
-import { installPresenter } from '@/core/feedback'
+import { Handled } from '@/core/failures'
 import { Draft } from '@/core/service'
+import { recordFeedback } from '@/core/testing'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { startDevice } from '../../../../service/testing/testDevice'
 import * as Dao from '../LiquidityTrackerDao'
@@ -76,7 +77,7 @@ test.each([
 )
 
 describe('on the device', async () => {
-  installPresenter({ box: async () => 'OK', toast() {}, waiting() {} })
+  const told = recordFeedback()
   const device = await startDevice('ti')
   afterAll(device.close)
   afterEach(() => vi.restoreAllMocks())
@@ -121,6 +122,15 @@ describe('on the device', async () => {
     const stored = await Dao.findAll('NA', 'NA', TodayDate())
     expect(stored.filter((row) => row.CUSTOMER_CODE === customer())).toHaveLength(1)
     expect(await add()).toBe(301)
+  })
+
+  test('a record that the device cannot keep stops its caller, after the reason and "Process Fail"', async () => {
+    goOffline()
+    device.db.exec('PRAGMA query_only = TRUE')
+    told.length = 0
+    await expect(addOn('07-04-2024')).rejects.toBeInstanceOf(Handled)
+    device.db.exec('PRAGMA query_only = FALSE')
+    await expect.poll(() => told).toEqual([expect.stringMatching(/^Error .*readonly/), 'Process Fail'])
   })
 
   test('a refused record gives way to a new one, which then counts as a twin', async () => {

@@ -1,6 +1,5 @@
 import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { bringIntoShape } from '@/core/replyShape'
 import { Draft, errorMessage, serviceClient } from '@/core/service'
@@ -34,8 +33,7 @@ export const GetProductListByMaterial = (materialCodes: string[], customerCode: 
 /** For those who work from the device the order waits there for the outbound run, also with a connection. */
 export async function SubmitOrder(order: NewOrderRequest, draft = new Draft()) {
   if (Config.worksFromDevice() || order.TEMP_REQUEST_CODE) {
-    const { Code } = await whileBusy(() => onDevice.SubmitOrder(order))
-    if (Code !== 200) throw new Handled('The order was not saved')
+    await whileBusy(() => onDevice.SubmitOrder(order))
     return
   }
   await create('NewOrder/SubmitOrder', order, draft)

@@ -1,8 +1,8 @@
 // What the device answers in the service's place.
 import { Handled, stopWith } from '@/core/failures'
 import { callLocalDB, saveOutbound, type Row } from '@/core/localDB'
-import { sendingStateOf } from '@/core/sending'
 import { errorMessage } from '@/core/service'
+import { sendingStateOf } from '@/device/sync/sendingState'
 import { getCustomerDetailsByCustomer } from '@/features/customers/CustomerDao'
 import type { NewOrderProductRow, NewOrderRequest } from './contract'
 import * as Queries from './queries'
