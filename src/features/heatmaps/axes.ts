@@ -56,3 +56,14 @@ export const behindLabel = <Request extends AxesRequest>(
   YArray: chosen.Y_Axis,
   ...narrowedTo(request[axis], label.code),
 })
+
+/** For the words above a list: of the axis that it lists, it has only the labels that the map's picker has left. */
+export function asPicked<Request extends AxesRequest & Drill>(request: Request): Request {
+  const listed = otherAxis(request.Drill_type)
+  const picked = (listed === 'X_Axis' ? request.XArray : request.YArray)
+    .split(',')
+    .filter((id) => id !== 'NA' && !isTotalId(id))
+  // Months are a span, and need not follow each other here: the rows name them.
+  if (!picked.length || request[listed] === 'MONTH') return request
+  return { ...request, ...narrowedTo(request[listed], picked.join()) }
+}
