@@ -109,6 +109,36 @@ export async function faultsWhenEnlarged(page: Page) {
   return faults.map((fault) => `enlarged: ${fault}`)
 }
 
+/** A phone on its side, and a small one beside an open keyboard. */
+const LOW_PAGES = [
+  { width: 844, height: 390 },
+  { width: 360, height: 320 },
+]
+
+/** A page that is for a list must show one of its rows then. */
+export async function faultsWhenLow(page: Page) {
+  const usual = page.viewportSize()!
+  const faults: string[] = []
+  for (const size of LOW_PAGES) {
+    await page.setViewportSize(size)
+    const hasRows = await page.evaluate(async () => {
+      // The page scrolls once the list has its new size, and the list then draws its rows.
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      const list = document.querySelector('.page .scroll-area')
+      const rows = [...(list?.querySelectorAll('li, tbody tr') ?? [])].map((row) =>
+        row.getBoundingClientRect(),
+      )
+      if (!list || !rows.length) return true
+      const { top, bottom } = list.getBoundingClientRect()
+      const [first, last] = [Math.max(top, 0) - 1, Math.min(bottom, innerHeight) + 1]
+      return rows.some((row) => row.top >= first && row.bottom <= last)
+    })
+    if (!hasRows) faults.push(`no whole row at ${size.width} × ${size.height}`)
+  }
+  await page.setViewportSize(usual)
+  return faults
+}
+
 export const screenOnShow = (page: Page) =>
   page
     .locator('#content')

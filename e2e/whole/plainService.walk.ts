@@ -6,6 +6,7 @@ import {
   comeToRest,
   faultsOf,
   faultsWhenEnlarged,
+  faultsWhenLow,
   goTo,
   putBoxesAway,
   screenOnShow,
@@ -87,7 +88,7 @@ for (const { account, legs, part } of walks)
       const found = await follow(page, way, pageErrors)
       const shown = await screenOnShow(page)
       if (screen && shown !== screen) found.push(`came to ${shown}`)
-      if (screen) found.push(...(await faultsWhenEnlarged(page)))
+      if (screen) found.push(...(await faultsWhenEnlarged(page)), ...(await faultsWhenLow(page)))
       faults.push(...found.map((fault) => `${screen ?? path}: ${fault}`))
       if (path) await expect.soft(() => expect(accepted).toContain(path)).toPass({ timeout: 5000 })
     }

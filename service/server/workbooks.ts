@@ -2,10 +2,11 @@
 import writeExcelFile from 'write-excel-file/node'
 import { sumOf } from '@/core/lists'
 import { roundAsShown } from '@/core/money'
+import { dayOfText } from './dates'
 import type { Context } from './handler'
 import { storeFile } from './storedFiles'
 
-type Value = string | number | null | undefined
+type Value = string | number | Date | null | undefined
 
 export interface Sheet {
   name: string
@@ -24,6 +25,9 @@ export const sheetOf = <Row>(
   rows: records.map((record) => Object.values(columns).map((valueOf) => valueOf(record))),
 })
 
+/** For a column of days, written as in replies: a spreadsheet sorts them as days. Where none is given it stays empty. */
+export const dateOf = (text: string | undefined) => (text ? new Date(dayOfText(text)) : null)
+
 const isFigure = (value: Value) => typeof value === 'number'
 
 /** Under the records, the sums of their figures. Not for percentages, which don't add up. */
@@ -36,10 +40,14 @@ export function withSums(sheet: Sheet): Sheet {
   return rows.length ? { ...sheet, rows: [...rows, sums.with(0, 'Total')] } : sheet
 }
 
+const DATE_FORMAT = 'dd-mm-yyyy'
 const WIDEST = 50
+
+const lengthOf = (value: Value) => (value instanceof Date ? DATE_FORMAT : String(value ?? '')).length
 
 /** A text is stored as a text, so that no name can become a formula and no code loses its zeros. */
 function cellOf(value: Value) {
+  if (value instanceof Date) return { value, format: DATE_FORMAT }
   if (!isFigure(value)) return value || null
   const rounded = roundAsShown(value)
   return { value: rounded, format: Number.isInteger(rounded) ? '#,##0' : '#,##0.00' }
@@ -47,7 +55,7 @@ function cellOf(value: Value) {
 
 function layOut({ name, headers, rows }: Sheet) {
   const widthOf = (header: string, place: number) =>
-    rows.reduce((width, row) => Math.max(width, String(row[place] ?? '').length), header.length) + 3
+    rows.reduce((width, row) => Math.max(width, lengthOf(row[place])), header.length) + 3
   return {
     // A spreadsheet refuses a longer name, and these characters in it.
     sheet: name.replace(/[[\]/\\:*?]/g, ' ').slice(0, 31),

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { weekField } from './DispatchFilter'
 import { monthPair, type PeriodRequest } from './fields'
 import { createFilterForm } from './form'
 
@@ -19,4 +20,15 @@ test.each<[Partial<PeriodRequest>, string | undefined, string, string, number]>(
   const [startList, endList] = form.controls.value.map(({ choices }) => choices)
   expect(Object.values(form.selection()).join()).toBe(chosen)
   expect([startList!.length, endList![0]!.text, endList!.length]).toEqual([12, firstEnd, ends])
+})
+
+test('an untouched filter gives back the months and the week on show', async () => {
+  const shown = { startDate: '5', endDate: '5', Week: 'First week,8th - 14th' }
+  const form = createFilterForm(
+    () => ({ ...monthPair({ From: 4, To: 12 }), Week: weekField(shown.Week) }),
+    () => ({}),
+    () => shown,
+  )
+  await form.update()
+  expect(form.selection()).toEqual(shown)
 })

@@ -1,13 +1,25 @@
-import { choicesOf } from '@/ui/fields/choice'
-import type { FilterField, ListField } from './description'
-import { locationFields, monthPair, OWN_LEVEL, productChain, type PeriodRequest } from './fields'
+import { choicesOf, textChoices } from '@/ui/fields/choice'
+import type { ListField } from './description'
+import { locationFields, OWN_LEVEL, productChain } from './fields'
 import { findAllDepotByTerritoryLOB, findLocations } from './FilterDao'
 import { WEEKS } from './weeks'
 
 /** The plant, which supplies the depots and is never planned for. */
 export const PLANT_DEPOT = 'PM01'
 
-const depotField = (): ListField<'Zone' | 'lob'> => ({
+/** What all its screens have: a line, its products, and zones. Each adds its own fields. */
+export const DispatchFilter = (LOB?: string) => ({ ...productChain(LOB), Zone: zoneToTerritory().Zone })
+
+export type DispatchField = keyof ReturnType<typeof DispatchFilter>
+
+export const zoneToTerritory = () =>
+  locationFields({
+    idPrefix: 'SalesPerformanceSelect',
+    opensAt: { ...OWN_LEVEL, Zone: 'State' },
+    widensFor: ['All', 'State', 'Region', 'Territory'],
+  })
+
+export const depotField = (): ListField<'Zone' | 'lob'> => ({
   id: 'SalesPerformanceSelectDepot',
   label: 'Depot',
   kind: 'multiple',
@@ -23,42 +35,14 @@ const depotField = (): ListField<'Zone' | 'lob'> => ({
   },
 })
 
-const weekField = (): ListField => ({
-  id: 'SalesPerformanceSelectWeek',
-  label: 'Week',
-  kind: 'multiple',
-  offer: () => WEEKS.map(({ title, days }) => ({ key: days, text: `${title} | ${days}` })),
-})
-
-/** The fields that each flag adds to line, category, products and zones. */
-interface FieldsByFlag {
-  territory: 'State' | 'Region' | 'Territory'
-  Depot: 'Depot'
-  periods: 'startDate' | 'endDate'
-  weekSelect: 'Week'
-}
-
-export type DispatchFlag = keyof FieldsByFlag
-
-export type DispatchField<Flag extends DispatchFlag> =
-  'lob' | 'productCategory' | 'products' | 'Zone' | FieldsByFlag[Flag]
-
-type RequestFor<Flag> = { LOB?: string } & ('periods' extends Flag ? PeriodRequest : unknown)
-
-/** `useFilter(() => DispatchFilter(request, ['periods', 'Depot']))` */
-export function DispatchFilter<Flag extends DispatchFlag>(request: RequestFor<NoInfer<Flag>>, flags: Flag[]) {
-  const has = (flag: DispatchFlag) => flags.some((given) => given === flag)
-  const { Zone, ...lowerLevels } = locationFields({
-    idPrefix: 'SalesPerformanceSelect',
-    opensAt: { ...OWN_LEVEL, Zone: 'State' },
-    widensFor: ['All', 'State', 'Region', 'Territory'],
-  })
+/** A service may name its weeks otherwise: those `shown` are offered beside the usual ones. */
+export function weekField(shown = 'NA'): ListField {
+  const usual = WEEKS.map(({ title, days }) => ({ key: days, text: `${title} | ${days}` }))
+  const others = shown.split(',').filter((week) => week !== 'NA' && !usual.some(({ key }) => key === week))
   return {
-    ...productChain(request.LOB),
-    Zone,
-    ...(has('territory') && lowerLevels),
-    ...(has('Depot') && { Depot: depotField() }),
-    ...(has('periods') && monthPair(request as PeriodRequest)),
-    ...(has('weekSelect') && { Week: weekField() }),
-  } as Record<DispatchField<Flag>, FilterField<DispatchField<Flag>>>
+    id: 'SalesPerformanceSelectWeek',
+    label: 'Week',
+    kind: 'multiple',
+    offer: () => [...usual, ...textChoices(others)],
+  }
 }

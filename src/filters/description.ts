@@ -48,7 +48,7 @@ export type FilterField<Name extends string = never> = ListField<Name> | DayFiel
  * A filter's fields from top to bottom, each under its name in the selection.
  * It is called whenever the filter starts afresh, so it may read the user and the screen's request.
  */
-export type FilterDescription<Name extends string> = () => Record<Name, FilterField<Name>>
+export type FilterDescription<Name extends string> = () => Record<Name, FilterField<NoInfer<Name>>>
 
 /** Each member is a comma-joined list of keys or a date, or "NA" for no restriction. */
 export type FilterSelection<Name extends string> = Record<Name, string>

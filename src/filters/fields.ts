@@ -115,16 +115,13 @@ interface SpanEnd<Name extends string> extends Pick<ListField, 'id' | 'label'> {
 export const monthsSince = (first: number | string | undefined, months: readonly FYMonth[]) =>
   choicesOf(months.slice(months.findIndex(({ Id }) => String(Id) === String(first))), 'Id', 'Title')
 
-/**
- * Makes spans of months. The end lists those from the start on, and moves to each start that the user chooses.
- * Until he has chosen one, `firstEnd` may begin the end's list in the start's place.
- */
+/** Makes spans of months. The end lists those from the start on, and moves to each start that the user chooses. */
 export const spanFields =
   <Name extends string>(
     { name: start, ...startField }: SpanEnd<Name>,
     { name: end, ...endField }: SpanEnd<Name>,
   ) =>
-  (from: number | string, to: number | string, months = getFYMonths(), firstEnd = from) => {
+  (from: number | string, to: number | string, months = getFYMonths()) => {
     const fields: Record<string, ListField<Name>> = {
       [start]: {
         ...monthField(startField.label, from, months),
@@ -136,7 +133,7 @@ export const spanFields =
         kind: 'single',
         start: [String(to)],
         follows: [start],
-        offer: (chosen, changed) => monthsSince(changed ? chosen[start][0] : firstEnd, months),
+        offer: (chosen) => monthsSince(chosen[start][0], months),
       },
     }
     return fields as Record<Name, ListField<Name>>
@@ -159,11 +156,24 @@ export interface PeriodRequest {
   Selected_Financial_Year?: string
 }
 
-/** The request's period. Its end list opens with the months from `To` on, of which a whole year has only one. */
+/**
+ * The request's period. Until the user has chosen a start, the end list begins at the end on show, of which a whole
+ * year has only one.
+ */
 export function monthPair({ From, To, FY, Selected_Financial_Year }: PeriodRequest) {
-  if (FY === 'LFY') return periodFields(From, 3, getLFYMonths(), To)
-  const isWhole = Number(To) === 3
-  return periodFields(From, To, monthsOfYear(Selected_Financial_Year), isWhole ? From : To)
+  const isLastYear = FY === 'LFY'
+  const months = monthsOfYear(isLastYear ? FY : Selected_Financial_Year)
+  const { startDate, endDate } = periodFields(From, isLastYear ? 3 : To, months)
+  return {
+    startDate,
+    endDate: {
+      ...endDate,
+      offer({ startDate: [start], endDate: [end] }, changed) {
+        if (isLastYear && !changed) return monthsSince(To, months)
+        return monthsSince(changed || end === '3' ? start : end, months)
+      },
+    } satisfies ListField<'startDate' | 'endDate'>,
+  }
 }
 
 /** The categories of the chosen lines of business. */

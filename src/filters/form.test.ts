@@ -6,7 +6,7 @@ import type { Choice } from '@/ui/fields/choice'
 import type { LocationRow } from './contract'
 import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
 import type { FilterDescription } from './description'
-import { DispatchFilter } from './DispatchFilter'
+import { depotField, DispatchFilter } from './DispatchFilter'
 import {
   categoryField,
   locationFieldsWithoutState,
@@ -317,7 +317,7 @@ describe('the lookups', () => {
 test('the dispatch filter lists the depots of the chosen zones and line, and never the plant', async () => {
   const tree = { ...TREE, Location: [...TREE.Location, row('Z2 S3 R4 T5 PM01 V')] }
   fetched.mockImplementation(() => reply({ ...tree, ProductCategoryCollection: [] }))
-  const form = await opened(() => DispatchFilter({ LOB: '01' }, ['Depot']))
+  const form = await opened(() => ({ ...DispatchFilter('01'), Depot: depotField() }))
   const depots = () => form.controls.value.at(-1)!.choices.map(({ key }) => key)
   expect(depots()).toEqual(['A', 'B', 'C'])
   await form.choose('Zone', ['Z2'])

@@ -10,10 +10,12 @@ const own = (...keys: string[]) => keys.map((Id) => ({ Id, Title: `${Id} place` 
 afterEach(() => void (locationFilter.value = undefined))
 
 const row = (path: string) => {
-  const [Z_Id = '', S_Id = '', R_Id = '', T_Id = ''] = path.split(' ')
-  const titles = { Z_Title: Z_Id, S_Title: S_Id, R_Title: R_Id, T_Title: T_Id }
-  return { Z_Id, S_Id, R_Id, T_Id, ...titles } as LocationRow
+  const [Z_Id = '', S_Id = '', R_Id = '', T_Id = '', D_Id = ''] = path.split(' ')
+  const titles = { Z_Title: Z_Id, S_Title: S_Id, R_Title: R_Id, T_Title: T_Id, D_Title: D_Id }
+  return { Z_Id, S_Id, R_Id, T_Id, D_Id, ...titles } as LocationRow
 }
+
+const TREE = ['West S1 R1 T1 D1', 'West S1 R1 T2 D2', 'West S1 R2 T3 D2', 'East S2 R3 T4 D3']
 
 test.each([
   ['DS', {}, 'All lines · All territories'],
@@ -27,11 +29,13 @@ test.each([
   ['DS', { Territory: 'T1,T2' }, 'All lines · R1'],
   ['RSM', { Zone: 'West', State: 'S1', Region: 'R1', Territory: 'T1,T2' }, 'All lines · R1 place'],
   ['RSM', { Region: 'R1', Territory: 'T2' }, 'All lines · T2 place'],
+  ['DS', { Zone: 'West', Depot: 'D2' }, 'All lines · D2'],
+  ['DS', { Region: 'R1', Territory: 'T2', Depot: 'D2' }, 'All lines · T2 · D2'],
   ['DS', { productCategory: 'C' }, 'All lines · All territories · Fungicides'],
   ['DS', { initiatives: 'Field Day' }, 'All lines · All territories · Field Day'],
   ['DS', { productCategory: 'C', products: 'P,Q' }, 'All lines · All territories · 2 products'],
 ])('%s reads %j as "%s"', (Role, request, text) => {
-  locationFilter.value = ['West S1 R1 T1', 'West S1 R1 T2', 'West S1 R2 T3', 'East S2 R3 T4'].map(row)
+  locationFilter.value = TREE.map(row)
   noteNames('productCategory', [{ key: 'C', text: 'Fungicides' }])
   signInAs({
     Role,
@@ -57,6 +61,6 @@ test.each([
   ['Region', 'R1', { Region: 'NA', Territory: 'NA' }, 'R1'],
   ['Product', 'R1', { Territory: 'T2' }, 'R1'],
 ])('the figures of %s %s under %j stand under "%s"', (level, code, places, title) => {
-  locationFilter.value = ['West S1 R1 T1', 'West S1 R1 T2', 'West S1 R2 T3', 'East S2 R3 T4'].map(row)
+  locationFilter.value = TREE.map(row)
   expect(placeTitle(code, level, code, places)).toBe(title)
 })

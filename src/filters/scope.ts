@@ -85,18 +85,33 @@ function ownPlaceText() {
 
 export type Places = Partial<Record<Level, string>>
 
+type Area = [level: Level, keys: string[]]
+
 /** By the lowest level at which they leave something out. */
-export function placesText(places: Places) {
-  const level = (['Depot', 'Territory', 'Region', 'State', 'Zone'] as const).find((level) => {
+function areaOf(places: Places): Area | undefined {
+  const level = (['Territory', 'Region', 'State', 'Zone'] as const).find((level) => {
     const keys = keysOf(places[level])
     return (
       narrows(keys, ownPlaces(level)) && (level !== 'Territory' || narrows(keys, userData.value.MktTerritory))
     )
   })
-  if (!level) return ownPlaceText()
+  if (!level) return
   const keys = keysOf(places[level])
-  const [named, codes] = level === 'Territory' ? filledBy(keys) : [level, keys]
-  return listText(codes, (key) => placeName(named, key), nounOf(named))
+  return level === 'Territory' ? filledBy(keys) : [level, keys]
+}
+
+const placeNames = ([level, keys]: Area) => listText(keys, (key) => placeName(level, key), nounOf(level))
+
+/** A depot says it alone, unless it also serves other places than those that were chosen. */
+export function placesText(places: Places) {
+  const area = areaOf(places)
+  const depots = keysOf(places.Depot)
+  if (!narrows(depots, ownPlaces('Depot'))) return area ? placeNames(area) : ownPlaceText()
+  const [level, keys] = area ?? []
+  const servesOthers =
+    level &&
+    locationFilter.value?.some((row) => depots.includes(row.D_Id) && !keys?.includes(row[keyOf(level)]))
+  return inOneLine(servesOthers && area && placeNames(area), placeNames(['Depot', depots]))
 }
 
 const LEVELS: readonly Level[] = ['Zone', 'State', 'Region', 'Territory', 'Depot']

@@ -6,8 +6,8 @@ import { ServiceFailure } from '@/core/service'
 import { contains } from '@/core/text'
 import type { ListDescription, ListRequest, PlaceSelection } from './description'
 
-/** What a `RecordList` holds and asks for. */
-export function createRecordList<Row>(list: ListDescription<Row>) {
+/** What a `RecordList` holds and asks for. Its filter starts afresh whenever the user's own places come back. */
+export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: () => void) {
   const { data: rows, state, load } = useLoader(list.read)
   const texts = reactive(list.searches.map(() => ''))
   /** The position of the one search field that narrows the list. */
@@ -43,7 +43,10 @@ export function createRecordList<Row>(list: ListDescription<Row>) {
     }
   }
 
-  const takeOwnPlaces = () => (places = { territories: list.ownTerritories() })
+  function takeOwnPlaces() {
+    places = { territories: list.ownTerritories() }
+    resetFilter()
+  }
 
   function enter() {
     takeOwnPlaces()

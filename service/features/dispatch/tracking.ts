@@ -5,7 +5,7 @@ import { WEEKS } from '@/filters/weeks'
 import { percentageOf } from '@/ui/heatmap/percentages'
 import { dateText, daysBetween, type Company, type Material } from '../../company'
 import { ok, type Context, type Handlers, type Received } from '../../server/handler'
-import { sheetOf, storeWorkbook, type Sheet } from '../../server/workbooks'
+import { dateOf, sheetOf, storeWorkbook, type Sheet } from '../../server/workbooks'
 import { utilizationOf } from './capacity'
 import { tripsIn } from './figures'
 import { askedOf } from './plans'
@@ -148,9 +148,9 @@ function truckSheets([all, ...trucks]: [Truck, ...Truck[]], unit: string): Sheet
       Truck: (line) => line.Truck_Title,
       Depot: (line) => line.Destination_Depot_Name,
       'Transit Document': (line) => line.Transit_Doc_Number,
-      'Transit Start': (line) => line.Transit_Start_Date,
-      ETA: (line) => line.ETA,
-      Delivered: (line) => line.Delivery_Date,
+      'Transit Start': (line) => dateOf(line.Transit_Start_Date),
+      ETA: (line) => dateOf(line.ETA),
+      Delivered: (line) => dateOf(line.Delivery_Date),
       ...materialColumns,
     }),
   ]

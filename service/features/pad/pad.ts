@@ -2,7 +2,7 @@ import { sortBy } from '@/core/lists'
 import type { HistoryRecord, PadQuery, PadService } from '@/features/pad/contract'
 import { dateText, type Company } from '../../company'
 import { checkActor, ok, type Context, type Handlers, type Received } from '../../server/handler'
-import { sheetOf, storeWorkbook } from '../../server/workbooks'
+import { dateOf, sheetOf, storeWorkbook } from '../../server/workbooks'
 import { deleteRecord, pageOf, saveRecord, statusOf } from './entry'
 import { farmersIn, storeTemplate } from './farmerSheets'
 import { initiativeFiguresOf, padSelectionOf, recordsIn } from './figures'
@@ -145,7 +145,7 @@ export const pad: Handlers<PadService> = {
         'Request Code': (row) => row.Request_Code,
         Territory: (row) => row.Location_Name,
         Initiative: (row) => row.Initiative_Name,
-        Date: (row) => row.Date_Of_PAD,
+        Date: (row) => dateOf(row.Date_Of_PAD),
         Crop: (row) => row.Crop,
         Product: (row) => row.Product_Code,
         Farmers: (row) => row.Farmer_Count,

@@ -44,7 +44,7 @@ function storeTrend(context: Context, { customer, from, to }: Trend) {
     `Customer Trend ${customer.code}`,
     withSums(
       sheetOf('Sales', sales, {
-        Date: ({ invoice }) => dateText(invoice.date),
+        Date: ({ invoice }) => new Date(invoice.date),
         'Invoice No': ({ invoice }) => invoice.number,
         Material: ({ material }) => material.name,
         'Qty (kg / L)': ({ quantity }) => quantity,
@@ -53,7 +53,7 @@ function storeTrend(context: Context, { customer, from, to }: Trend) {
     ),
     withSums(
       sheetOf('Collections', payments.filter(isWithin), {
-        Date: ({ date }) => dateText(date),
+        Date: ({ date }) => new Date(date),
         'Payment No': ({ number }) => number,
         Mode: ({ mode }) => mode,
         'Amount (₹)': ({ amount }) => amount,

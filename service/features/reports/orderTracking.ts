@@ -14,7 +14,7 @@ import {
   type Invoice,
 } from '../../company'
 import { ok, refuse, type Context, type Handlers } from '../../server/handler'
-import { sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
+import { dateOf, sheetOf, storeWorkbook, withSums } from '../../server/workbooks'
 import { erpOrdersOf, type ErpLine, type ErpOrder } from '../orders/erp'
 import { categoryOf, type SalesOrder } from '../orders/salesOrder/records'
 import { salesOrdersOf } from '../orders/salesOrder/samples'
@@ -162,9 +162,9 @@ const storeLines = (context: Context, lines: OrderLine[]) =>
         'Qty (kg / L)': (line) => line.Qty,
         Kind: (line) => KINDS[Number(line.Order_Status_Id)],
         'SO No': (line) => line.Sales_So_Number,
-        'SO Date': (line) => line.Created_Date,
+        'SO Date': (line) => dateOf(line.Created_Date),
         'Invoice No': (line) => line.Invoice_No,
-        'Invoice Date': (line) => line.Invoice_Date,
+        'Invoice Date': (line) => dateOf(line.Invoice_Date),
         Status: (line) => line.Status,
       }),
     ),

@@ -137,7 +137,7 @@ export const returnsSheetOf = (requests: SalesReturn[]) =>
     requests.flatMap((request) => request.lines.map((line) => ({ request, line }))),
     {
       Request: ({ request }) => request.code,
-      Date: ({ request }) => dateText(request.day),
+      Date: ({ request }) => new Date(request.day),
       Requester: ({ request }) => request.requester.name,
       'Customer Code': ({ request }) => request.customer.code,
       Customer: ({ request }) => request.customer.name,

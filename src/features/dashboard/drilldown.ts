@@ -1,5 +1,4 @@
 import { readNumber, type Figure } from '@/core/money'
-import { firstOnTop } from '@/ui/charts/series'
 import type { Column } from '@/ui/lists/column'
 import type { DashboardFigures, DashboardRecord } from './contract'
 import { BAR_COLORS, type PeriodName, type Tile } from './tiles'
@@ -58,5 +57,5 @@ export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
     dataPoints: rows.map((row) => ({ label: row.LOB_Name, y: readNumber(row[key]) })),
   }))
   const caption = `${periodName} (${tile.isCount ? 'Number of Customers' : record.ValueLabel})`
-  return { caption, rows, tables, chart: firstOnTop({ data }) }
+  return { caption, rows, tables, chart: { data } }
 }

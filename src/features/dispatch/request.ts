@@ -49,7 +49,7 @@ async function depotsIn(LOB: string, zones: string, depots: string) {
  */
 export async function filtered(
   request: DispatchRequest,
-  { lob, Zone, ...selection }: FilterSelection<DispatchField<'periods'>>,
+  { lob, Zone, ...selection }: FilterSelection<DispatchField | 'startDate' | 'endDate'>,
   first: DispatchRequest,
 ): Promise<DispatchRequest> {
   const wasTaken =

@@ -56,3 +56,17 @@ export const behindLabel = <Request extends AxesRequest>(
   YArray: chosen.Y_Axis,
   ...narrowedTo(request[axis], label.code),
 })
+
+/** For the words above a list: of the axis that it lists, it has only the labels that the map's picker has left. */
+export function asPicked<Request extends AxesRequest & Drill>(request: Request): Request {
+  const listed = otherAxis(request.Drill_type)
+  const [member] = Object.keys(narrowedTo(request[listed], ''))
+  // Months are a span, and those picked need not follow each other: the rows name them.
+  if (!member || request[listed] === 'MONTH') return request
+  const asked = String(request[member as keyof Request] ?? 'NA')
+  const isAsked = (id: string) => asked === 'NA' || asked.split(',').includes(id)
+  const picked = (listed === 'X_Axis' ? request.XArray : request.YArray)
+    .split(',')
+    .filter((id) => id !== 'NA' && !isTotalId(id) && isAsked(id))
+  return { ...request, [member]: picked.join() || asked }
+}

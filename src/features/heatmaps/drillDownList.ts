@@ -61,16 +61,21 @@ export function useDrillDownList<Args, Request, Row>(
     await Promise.all([useThresholds(wanted.thresholds).readThresholds(), load(request)])
   })
 
-  function contentOf(thresholds: Thresholds): ListContent<Row & { colorType?: string }> | undefined {
-    if (!shown.value) return undefined
+  const thresholds = computed(() => list.value && useThresholds(list.value.thresholds).thresholds.value)
+
+  // Apart from the view, so that a reload that has only begun doesn't rebuild the list and scroll it to its top.
+  const content = computed((): ListContent<Row & { colorType?: string }> | undefined => {
+    if (!list.value || !thresholds.value || !shown.value) return undefined
+    const { columns, colourOf } = list.value
     const { request, model } = shown.value
-    const coloured = (row: Row) => ({ ...row, colorType: list.value!.colourOf(row, request, thresholds) })
+    const inForce = thresholds.value
+    const coloured = (row: Row) => ({ ...row, colorType: colourOf(row, request, inForce) })
     return {
-      list: list.value!.columns(request),
+      list: columns(request),
       rows: model.rows.map(coloured),
       total: model.total && coloured(model.total),
     }
-  }
+  })
 
   async function onDownloadPress() {
     const address = await list.value!.fileAddress!(RequestData.value!)
@@ -83,9 +88,8 @@ export function useDrillDownList<Args, Request, Row>(
     /** For `DrillDownList`. */
     view: computed((): DrillDownListView<Row> | undefined => {
       const request = RequestData.value
-      if (!list.value || !request) return undefined
+      if (!list.value || !thresholds.value || !request) return undefined
       const { title, items, scope, legend, open, fileAddress } = list.value
-      const thresholds = useThresholds(list.value.thresholds).thresholds.value
       const reply = shown.value?.model
       const asked = scope(request)
       return {
@@ -93,8 +97,8 @@ export function useDrillDownList<Args, Request, Row>(
         scope: { ...asked, area: inOneLine(reply?.place, asked.area) },
         items: items(request),
         legend: legend(request),
-        bands: list.value.thresholds.bandsOf(thresholds),
-        content: contentOf(thresholds),
+        bands: list.value.thresholds.bandsOf(thresholds.value),
+        content: content.value,
         hasFailed: state.value === 'failed',
         retry,
         onPress: open && ((row) => open(row, request)),

@@ -1,4 +1,4 @@
-export { AXES_GRID, axesGrid, behindLabel, labelName } from './axes'
+export { asPicked, AXES_GRID, axesGrid, behindLabel, labelName } from './axes'
 export { useCategories } from './categories'
 export { announceCategory } from './announceCategory'
 export { default as DrillDownList } from './DrillDownList.vue'

@@ -21,6 +21,8 @@ const service = await startService()
 afterAll(service.close)
 afterEach(() => void vi.restoreAllMocks())
 
+const noFilter = () => {}
+
 /** Gives the form of the latest request. */
 async function signIn(account: string) {
   const { user, cookie } = await service.signIn(account)
@@ -73,13 +75,13 @@ test.each<[string, Picks, string[], string[], string[]]>([
   const selection = await selectionOf(farmerList.filter, picks)
   const sentCodes = async (member: string) => (await lastSent())[member]!.split(',').sort()
 
-  const farmers = createRecordList(farmerList)
+  const farmers = createRecordList(farmerList, noFilter)
   await farmers.enter()
   expect(await sentCodes('Territory_Code')).toEqual(own)
   await farmers.apply(selection)
   expect(await sentCodes('Territory_Code')).toEqual(applied)
 
-  const villages = createRecordList(villageList)
+  const villages = createRecordList(villageList, noFilter)
   await villages.enter()
   expect(await sentCodes('Territory')).toEqual(own)
   expect(await sentCodes('Region')).toEqual(userData.value.Region.map(({ Id }) => Id).sort())
@@ -91,7 +93,7 @@ test.each<[string, Picks, string[], string[], string[]]>([
     Region: selection.Region,
   })
 
-  const places = createRecordList(territoryList)
+  const places = createRecordList(territoryList, noFilter)
   const shownCodes = () => places.shown.value.map(({ MT_Id }) => MT_Id).sort()
   await places.enter()
   expect(shownCodes()).toEqual(own)
@@ -122,7 +124,7 @@ test.each<[string, Picks, string[], string[]]>([
         const { [member]: sentCodes, ...rest } = await lastSent()
         expect([sentCodes!.split(',').sort(), rest], description.title).toEqual([codes, others])
       }
-      const list = createRecordList(description)
+      const list = createRecordList(description, noFilter)
       await list.enter()
       await expectSent(own)
       await list.apply(await selectionOf(description.filter, picks))
@@ -144,7 +146,7 @@ test.each([
   'the activity list of %s names him in %s, and is filtered on the device',
   async (account, named, empty) => {
     const lastSent = await signIn(account)
-    const list = createRecordList(activityList)
+    const list = createRecordList(activityList, noFilter)
     const shownPlaces = () => [...new Set(list.shown.value.map((row) => row.Territory_Code))].sort()
     await list.enter()
     expect(shownPlaces()).toEqual(OWN)
@@ -184,9 +186,10 @@ const ROWS = [
 async function enteredList(changes: Partial<typeof farmerList> = {}) {
   await signIn('bd')
   const read = vi.fn().mockResolvedValue(ROWS)
-  const list = createRecordList({ ...farmerList, read, ...changes })
+  const resetFilter = vi.fn()
+  const list = createRecordList({ ...farmerList, read, ...changes }, resetFilter)
   await list.enter()
-  return { list, read }
+  return { list, read, resetFilter }
 }
 
 test('one search field narrows the list at a time, until the next reading', async () => {
@@ -219,13 +222,14 @@ test.each([
 ])(
   'a range is read on request, and one end takes the other along (forgets the filter: %s)',
   async (forgetsFilter, codes) => {
-    const { list, read } = await enteredList({ dates: { kind: 'range', forgetsFilter } })
+    const { list, read, resetFilter } = await enteredList({ dates: { kind: 'range', forgetsFilter } })
     await list.apply(ONE_TERRITORY)
     await list.setDate('to', '05-04-2024')
     await list.setDate('from', '30-03-2024')
     expect(read).toHaveBeenCalledTimes(2)
     await list.readDates()
     expect(read.mock.lastCall![0]).toMatchObject({ territories: codes, from: '30-03-2024', to: '05-04-2024' })
+    expect(resetFilter).toHaveBeenCalledTimes(forgetsFilter ? 2 : 1)
   },
 )
 

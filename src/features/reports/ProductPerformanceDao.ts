@@ -16,6 +16,7 @@ export async function getdata(request: ProductPerformanceRequest) {
     LFY_Actual_Sales: 'rows?',
   })
   return {
+    ...Data,
     product_performace_value: chartOf('By product', { Sales: Data.Sales_Value, Target: Data.AOPB_Value }),
     product_performace_quantity: chartOf('By product', { Sales: Data.Sales_Qty, Target: Data.AOPB_Qty }),
     product_performace_trend: chartOf('By month', {

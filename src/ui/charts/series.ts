@@ -10,7 +10,7 @@ export interface Series {
   dataPoints: DataPoint[]
 }
 
-/** What `LineBarChart` draws. The first point of a series stands at the bottom. */
+/** What `LineBarChart` draws. The first point of a series stands at the top. */
 export interface ChartDescription {
   title?: { text: string }
   data: Series[]
@@ -25,12 +25,4 @@ export function labelsOf({ data }: ChartDescription): string[] {
     { length },
     (_, i) => data.find(({ dataPoints }) => dataPoints[i]?.label)?.dataPoints[i]?.label ?? '',
   )
-}
-
-/** A copy with its first points at the top. A short series is filled up first, or its bars would change places. */
-export function firstOnTop(chart: ChartDescription): ChartDescription {
-  const labels = labelsOf(chart)
-  const reversed = ({ dataPoints }: Series) =>
-    labels.map((label, i) => ({ label, y: dataPoints[i]?.y ?? NaN })).reverse()
-  return { ...chart, data: chart.data.map((series) => ({ ...series, dataPoints: reversed(series) })) }
 }

@@ -4,6 +4,7 @@ import { navTo, orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
 import {
   announceCategory,
+  asPicked,
   AXES_GRID,
   axesGrid,
   behindLabel,
@@ -77,7 +78,7 @@ export const availabilityList: ListDescription<unknown, ListRequest, Availabilit
   thresholds,
   items: (request) => itemsOf(listedAxis(request)),
   title: ({ Selected_label }) => Selected_label,
-  scope: scopeOf,
+  scope: (request) => scopeOf(asPicked(request)),
   legend: (request) => ({
     caption: COMPARISONS[request.Pct_Type].title,
     ownRule: ownRuleOf(request.Pct_Type),

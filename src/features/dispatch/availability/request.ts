@@ -1,7 +1,8 @@
 // What the heat map asks for at first, and how its choices change that.
 import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
-import { DispatchFilter, type DispatchField } from '@/filters/DispatchFilter'
+import { depotField, DispatchFilter, weekField } from '@/filters/DispatchFilter'
+import { monthPair } from '@/filters/fields'
 import { itemOf, narrowedTo, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import type { DispatchRequest } from '../contract'
@@ -66,7 +67,15 @@ export const selectionOf = ({ LOB, Zone, Depot, Product_Category, Product, From,
   endDate: String(To),
 })
 
-export const filtered = (selection: FilterSelection<DispatchField<'periods' | 'Depot'>>) => ({
+export const mapFilter = (request: MapRequest) => ({
+  ...DispatchFilter(request.LOB),
+  Depot: depotField(),
+  ...monthPair(request),
+})
+
+type MapField = keyof ReturnType<typeof mapFilter>
+
+export const filtered = (selection: FilterSelection<MapField>) => ({
   LOB: selection.lob,
   Zone: selection.Zone,
   Depot: selection.Depot,
@@ -76,7 +85,7 @@ export const filtered = (selection: FilterSelection<DispatchField<'periods' | 'D
   To: Number(selection.endDate),
 })
 
-type ListField = DispatchField<'periods' | 'Depot' | 'weekSelect'>
+type ListField = MapField | 'Week'
 
 const FIELDS: Record<string, ListField[]> = {
   Product: ['productCategory', 'products'],
@@ -93,7 +102,7 @@ const heldMembers = (request: ListRequest) =>
 /** What the pressed label settles isn't offered. */
 export function listFilter(request: ListRequest) {
   const settled = heldMembers(request).flatMap((member) => FIELDS[member] ?? [])
-  const fields = DispatchFilter(request, ['periods', 'Depot', 'weekSelect'])
+  const fields = { ...mapFilter(request), Week: weekField(request.Week) }
   return Object.fromEntries(
     Object.entries(fields).map(([name, field]) => [
       name,

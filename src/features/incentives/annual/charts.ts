@@ -1,5 +1,4 @@
 import { toNumber, wholePart } from '@/core/money'
-import { firstOnTop } from '@/ui/charts/series'
 import type { PointsRow, ProductRate } from './contract'
 
 const title = { text: 'Incentive Earned' }
@@ -7,13 +6,13 @@ const title = { text: 'Incentive Earned' }
 export function monthChart(months: readonly PointsRow[]) {
   const pointsOf = (figure: 'TargetPoint' | 'EarnedPoint') =>
     months.map((month) => ({ label: month.Name, y: toNumber(month[figure]) }))
-  return firstOnTop({
+  return {
     title,
     data: [
       { legendText: 'Target Point', color: 'blue', dataPoints: pointsOf('TargetPoint') },
       { legendText: 'Earned Points', color: 'yellow', dataPoints: pointsOf('EarnedPoint') },
     ],
-  })
+  }
 }
 
 export function rateChart(rates: readonly ProductRate[]) {
@@ -21,5 +20,5 @@ export function rateChart(rates: readonly ProductRate[]) {
     label: Product,
     y: wholePart(PointsPerLac),
   }))
-  return firstOnTop({ title, data: [{ legendText: 'Points', color: 'blue', dataPoints }] })
+  return { title, data: [{ legendText: 'Points', color: 'blue', dataPoints }] }
 }

@@ -1,19 +1,18 @@
-import { isGiven, toNumber } from '@/core/money'
+import { isGiven, leadingNumber, toNumber } from '@/core/money'
 import type { DsoMonth, DsoReply, Goal, GoalList } from './contract'
 
 export interface DsoTrend extends DsoMonth {
-  /** The days by which the DSO fell since the month before; the first month has none. */
+  /** The days by which the DSO fell since the month before. Where either has no figure, there is none. */
   Trend: number | ''
 }
 
 /** The latest month first. */
 export function dsoTrends(months: readonly DsoMonth[]): DsoTrend[] {
   const withTrend = (month: DsoMonth, position: number): DsoTrend => {
-    const before = months[position - 1]
-    if (!before) return { ...month, Trend: '' }
+    const fall = leadingNumber(months[position - 1]?.Actual) - leadingNumber(month.Actual)
+    if (Number.isNaN(fall)) return { ...month, Trend: '' }
     // Cut to thousandths first, or 64.1 less 61.6 would fall just short of its half.
-    const fall = Number((toNumber(before.Actual) - toNumber(month.Actual)).toFixed(3))
-    return { ...month, Trend: Math.round(fall) || 0 }
+    return { ...month, Trend: Math.round(Number(fall.toFixed(3))) || 0 }
   }
   return months.map(withTrend).reverse()
 }

@@ -25,6 +25,10 @@ test.each<[Figure[], (number | '')[]]>([
     [64.1, 61.6, 62],
     [0, 3, ''],
   ],
+  [
+    [80, '', 70, 68],
+    [2, '', '', ''],
+  ],
 ])('the DSO %j has the trends %j, the latest first', (actuals, trends) => {
   expect(dsoTrends(actuals.map((Actual) => ({ Month: '', Actual }))).map(({ Trend }) => Trend)).toEqual(
     trends,

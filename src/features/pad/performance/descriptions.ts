@@ -2,6 +2,7 @@ import { Config } from '@/core/Config'
 import { navTo, orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
 import {
+  asPicked,
   AXES_GRID,
   axesGrid,
   behindLabel,
@@ -74,7 +75,7 @@ export const performanceList: ListDescription<unknown, ListRequest, PerformanceR
   items: (request) => itemsOf(listedAxis(request)),
   title: () => 'PAD Performance',
   scope: (request) => ({
-    ...scopeOf(request),
+    ...scopeOf(asPicked(request)),
     unit: `${scaleOf(request).label} ${scaleOf(request).acreLabel}`,
   }),
   legend,

@@ -1,7 +1,6 @@
 // What each report shows, tab by tab.
 import type { Figure } from '@/core/money'
 import { userData } from '@/core/user'
-import type { ChartDescription } from '@/ui/charts/series'
 import type { AccountReport } from '../AccountSummaryDao'
 import type { LastYearReport } from '../LastFYSalesDataDao'
 import type { ProductReport } from '../ProductPerformanceDao'
@@ -15,7 +14,6 @@ const withUnit = (figure: Figure | null | undefined, unit: string) =>
   figure == null || figure === '' ? '–' : `${figure}${unit}`
 
 function salesBlock(report: SalesReport): Block {
-  const { sales_performance_sales_sales: main, sales_performance_sales_trend: trend } = report
   return {
     title: 'Sales',
     figures: [
@@ -24,21 +22,20 @@ function salesBlock(report: SalesReport): Block {
       { caption: 'Sales', figure: report.Actual_Sales_Total },
     ],
     charts: [
-      { id: 'LineBarChart', chart: main },
+      { id: 'LineBarChart', chart: report.sales_performance_sales_sales },
       { id: 'LineBarChart2', chart: report.sales_performance_sales_total },
-      { id: 'LineBarChart3', chart: trend },
+      { id: 'LineBarChart3', chart: report.sales_performance_sales_trend },
     ],
     table: valueTable('Sales', 'Month', {
-      sales: ['Sales', main, 0],
-      target: ['Target', main, 1],
-      ...(userData.value.Role !== 'TI' && { Forecast: ['Forecast', main, 2] }),
-      FySales: ['Last FY Sales', trend, 0],
+      sales: ['Sales', report.Actual_Sales],
+      target: ['Target', report.AOPB],
+      ...(userData.value.Role !== 'TI' && { Forecast: ['Forecast', report.Forecast] }),
+      FySales: ['Last FY Sales', report.LFY_Actual_Sales],
     }),
   }
 }
 
 function collectionsBlock(report: SalesReport): Block {
-  const { sales_performance_Collection_Collection: main, sales_performance_Collection_trend: trend } = report
   return {
     title: 'Collections',
     figures: [
@@ -47,21 +44,20 @@ function collectionsBlock(report: SalesReport): Block {
       { caption: 'Collection', figure: report.Actual_Collections_Total },
     ],
     charts: [
-      { id: 'CollectionCollectionChart', chart: main },
+      { id: 'CollectionCollectionChart', chart: report.sales_performance_Collection_Collection },
       { id: 'CollectionTotalChart', chart: report.sales_performance_Collection_total },
-      { id: 'CollectionTrendChart', chart: trend },
+      { id: 'CollectionTrendChart', chart: report.sales_performance_Collection_trend },
     ],
     table: valueTable('Collections', 'Month', {
-      sales: ['Collection', main, 0],
-      target: ['Target', main, 1],
-      FySales: ['FY Sales', trend, 0],
-      LySales: ['Last FY Collection', trend, 2],
+      sales: ['Collection', report.Actual_Collections],
+      target: ['Target', report.Target_Collections],
+      FySales: ['FY Sales', report.Actual_Sales],
+      LySales: ['Last FY Collection', report.LFY_Actual_Collections],
     }),
   }
 }
 
 function returnsBlock(report: SalesReport): Block {
-  const { sales_performance_returns_returns: main, sales_performance_returns_trend: trend } = report
   return {
     title: 'Returns',
     figures: [
@@ -70,11 +66,14 @@ function returnsBlock(report: SalesReport): Block {
       { caption: 'Gross Sales', figure: report.Gross_Sales_Total },
     ],
     charts: [
-      { id: 'ReturnsReturnsChart', chart: main },
+      { id: 'ReturnsReturnsChart', chart: report.sales_performance_returns_returns },
       { id: 'ReturnsTotalChart', chart: report.sales_performance_returns_total },
-      { id: 'ReturnsTrendChart', chart: trend },
+      { id: 'ReturnsTrendChart', chart: report.sales_performance_returns_trend },
     ],
-    table: valueTable('Returns', 'Month', { sales: ['Returns', main, 0], target: ['Target', trend, 0] }),
+    table: valueTable('Returns', 'Month', {
+      sales: ['Returns', report.Returns],
+      target: ['Target', report.Target_Returns],
+    }),
   }
 }
 
@@ -84,28 +83,35 @@ export const salesBlocks = (report: SalesReport) => [
   returnsBlock(report),
 ]
 
-export function productBlocks(report: ProductReport): Block[] {
-  const againstTarget = (title: string, chart: ChartDescription): Block => ({
-    title,
-    charts: [{ id: `${title}Chart`, chart }],
-    table: valueTable(title, 'Product', { sales: ['Sales', chart, 0], target: ['Target', chart, 1] }),
-  })
-  const trend = report.product_performace_trend
-  return [
-    againstTarget('Value', report.product_performace_value),
-    { ...againstTarget('Quantity', report.product_performace_quantity), unit: ownScale().Text1 },
-    {
-      title: 'Trend',
-      charts: [{ id: 'TrendChart', chart: trend }],
-      table: valueTable('Trend', 'Month', {
-        sales: ['Sales', trend, 0],
-        forecast: ['Forecast', trend, 1],
-        aopb: ['AOPB', trend, 2],
-        lastYTD: ['Last FY', trend, 3],
-      }),
-    },
-  ]
-}
+export const productBlocks = (report: ProductReport): Block[] => [
+  {
+    title: 'Value',
+    charts: [{ id: 'ValueChart', chart: report.product_performace_value }],
+    table: valueTable('Value', 'Product', {
+      sales: ['Sales', report.Sales_Value],
+      target: ['Target', report.AOPB_Value],
+    }),
+  },
+  {
+    title: 'Quantity',
+    unit: ownScale().Text1,
+    charts: [{ id: 'QuantityChart', chart: report.product_performace_quantity }],
+    table: valueTable('Quantity', 'Product', {
+      sales: ['Sales', report.Sales_Qty],
+      target: ['Target', report.AOPB_Qty],
+    }),
+  },
+  {
+    title: 'Trend',
+    charts: [{ id: 'TrendChart', chart: report.product_performace_trend }],
+    table: valueTable('Trend', 'Month', {
+      sales: ['Sales', report.Actual_Sales],
+      forecast: ['Forecast', report.Forecast],
+      aopb: ['AOPB', report.AOPB],
+      lastYTD: ['Last FY', report.LFY_Actual_Sales],
+    }),
+  },
+]
 
 export function accountBlocks(report: AccountReport): Block[] {
   const totals = (idSuffix: string) =>
@@ -133,31 +139,28 @@ export function accountBlocks(report: AccountReport): Block[] {
 }
 
 /** Its totals are the service's own, not the sums of the rows. */
-function lastYearTable(report: LastYearReport): ValueTable {
-  const { lastyear_FY_sales: main, lastyear_FY_returns: returns } = report
-  return {
-    ...valueTable('Sales and Collections', 'Month', {
-      sales: ['Sales', main, 0],
-      aobp: ['AOPB', main, 1],
-      LFYSales: ['Last FY Sales', returns, 0],
-      collection: ['Collection', main, 2],
-    }),
-    closing: [
-      {
-        label: 'Total',
-        aobp: report.AOPB_Total,
-        sales: report.Actual_Sales_Total,
-        LFYSales: report.LFY_Actual_Sales_Total,
-        collection: report.Actual_Collections_Total,
-      },
-      {
-        label: '% Curr Sales',
-        aobp: withUnit(report.AOPB_Percent, '%'),
-        LFYSales: withUnit(report.LFY_Actual_Sales_Percent, '%'),
-      },
-    ],
-  }
-}
+const lastYearTable = (report: LastYearReport): ValueTable => ({
+  ...valueTable('Sales and Collections', 'Month', {
+    sales: ['Sales', report.Actual_Sales],
+    aobp: ['AOPB', report.AOPB],
+    LFYSales: ['Last FY Sales', report.LFY_Actual_Sales],
+    collection: ['Collection', report.Actual_Collections],
+  }),
+  closing: [
+    {
+      label: 'Total',
+      aobp: report.AOPB_Total,
+      sales: report.Actual_Sales_Total,
+      LFYSales: report.LFY_Actual_Sales_Total,
+      collection: report.Actual_Collections_Total,
+    },
+    {
+      label: '% Curr Sales',
+      aobp: withUnit(report.AOPB_Percent, '%'),
+      LFYSales: withUnit(report.LFY_Actual_Sales_Percent, '%'),
+    },
+  ],
+})
 
 export function lastYearBlocks(report: LastYearReport): Block[] {
   const table = lastYearTable(report)

@@ -8,8 +8,7 @@ export const chartOf = (title: string, lists: Record<string, LabelledValue[]>): 
   data: Object.entries(lists).map(([legendText, list]) => ({ legendText, dataPoints: getobject(list) })),
 })
 
-/** One series, with a bar for each figure under its caption. */
-/** A figure that isn't sent has no bar. */
+/** One series, with a bar for each figure under its caption. One that isn't sent has none. */
 export const chartOfValues = (
   title: string,
   figures: Record<string, Figure | undefined>,

@@ -1,11 +1,11 @@
 import { sumOf } from '@/core/lists'
 import { toNumber, type Figure } from '@/core/money'
-import type { ChartDescription } from '@/ui/charts/series'
+import type { LabelledValue } from '../contract'
 
 export type ValueRow = Record<string, Figure | undefined>
 
-/** Under each field of the rows: its header, and the chart and the position of the series that fills it. */
-export type ValueColumns = Record<string, [header: string, chart: ChartDescription, series: number]>
+/** Under each field of the rows: its header, and the reply's list that fills it. */
+export type ValueColumns = Record<string, [header: string, list: readonly LabelledValue[]]>
 
 export interface ValueTable {
   title: string
@@ -21,13 +21,12 @@ const mapColumns = <Value>(
   valueOf: (column: ValueColumns[string], field: string) => Value,
 ) => Object.fromEntries(Object.entries(columns).map(([field, column]) => [field, valueOf(column, field)]))
 
-/** A row for each point of the first column, joined with the others by position. A shorter series leaves gaps. */
+/** A row for each figure of the first column, joined with the others by position. A shorter series leaves gaps. */
 export function valueTable(title: string, labelHeader: string, columns: ValueColumns): ValueTable {
-  const pointsOf = ([, chart, series]: ValueColumns[string]) => chart.data[series]?.dataPoints ?? []
-  const [leading = []] = Object.values(columns).map(pointsOf)
-  const rows: ValueRow[] = leading.map(({ label }, position) => ({
-    label,
-    ...mapColumns(columns, (column) => pointsOf(column)[position]?.y),
+  const [leading = []] = Object.values(columns).map(([, list]) => list)
+  const rows: ValueRow[] = leading.map(({ Label }, position) => ({
+    label: Label,
+    ...mapColumns(columns, ([, list]) => list[position] && toNumber(list[position].Value)),
   }))
   const sums = mapColumns(columns, (_, field) => sumOf(rows, (row) => toNumber(row[field])).toFixed(2))
   return {

@@ -1,5 +1,5 @@
 import { placeName } from '@/core/user'
-import { DispatchFilter } from '@/filters/DispatchFilter'
+import { DispatchFilter, zoneToTerritory } from '@/filters/DispatchFilter'
 import { useHighlightedRows } from '@/ui/colours/colouredRows'
 import type { ApprovalDetail, ApprovalView } from '../../approval/contract'
 import { approvalFlow } from '../../approval/flow'
@@ -69,7 +69,7 @@ export const flow = approvalFlow({
     isOverall(view) ? COMPARISONS : MEASURES,
     ...(view.Value_Type === 'VALUE' ? [LEVELS] : levelsAndUnits(view)),
   ],
-  filter: () => DispatchFilter({}, ['territory']),
+  filter: () => ({ ...DispatchFilter(), ...zoneToTerritory() }),
   edges: FIXED_EDGES,
   useRows: useHighlightedRows,
   nothingTicked: 'select any Product',
