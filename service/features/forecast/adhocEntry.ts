@@ -4,7 +4,8 @@ import type { PlanKey } from '@/features/forecast/contract'
 import { isEmpty } from '@/features/forecast/figures'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { adhocLaddersOf, setAdhocQuantities } from './adhocRecords'
-import { planNamed, planRecordsOf } from './planRecords'
+import { planNamed, planRecordOf } from './planRecords'
+import { materialDetailOf } from './planReplies'
 import { lobsOf } from './plans'
 
 type Change = PlanKey & { Material_Details?: Received<AdhocLine[]>; Conversion_Type?: string }
@@ -38,7 +39,7 @@ const nested = { Material_Details: [{ NScheme: [{}], NNScheme: [{}] }] } as cons
 export const adhocEntry: Handlers<AdhocEntryService> = {
   'ForecastPLanning_atProductLevel/GetMaterialDetailAdhoc': {
     actor: 'Employee_Code',
-    answer: (request, context) => ok(planRecordsOf(context, request).MaterialDetail(request.Material)),
+    answer: (request, context) => ok(materialDetailOf(planRecordOf(context, request), request.Material)),
   },
   'ForecastPLanning_atProductLevel/SaveMaterialDetailAdhoc': {
     actor: 'Requester',

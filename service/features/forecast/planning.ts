@@ -13,7 +13,8 @@ import type { MadeFrom } from '@/planning/savings'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { planSavings } from '../../server/savings'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { planNamed, planRecordsOf, requestCodeOf } from './planRecords'
+import { planNamed, planRecordOf, requestCodeOf } from './planRecords'
+import * as Replies from './planReplies'
 import { lobsOf, planOf, publishPlan, storePlan, type Plan } from './plans'
 
 /** Nothing when all are empty: the record is then not planned. */
@@ -112,39 +113,42 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
   },
   'ForecastPLanning_atProductLevel/GetPlannedProduct': {
     actor: null,
-    answer: (request, context) => ok(planRecordsOf(context, request).PlannedProduct()),
+    answer: (request, context) => ok(Replies.plannedProductOf(planRecordOf(context, request))),
   },
   'ForecastPLanning_atProductLevel/GetPlannedMaterial': {
     actor: 'Employee_Code',
-    answer: (request, context) => ok(planRecordsOf(context, request).PlannedMaterial()),
+    answer: (request, context) => ok(Replies.plannedMaterialOf(planRecordOf(context, request))),
   },
   'ForecastPLanning_atProductLevel/GetProductList': {
     actor: null,
-    answer: (request, context) => ok(planRecordsOf(context, request).ProductList()),
+    answer: (request, context) => ok(Replies.productListOf(planRecordOf(context, request))),
   },
   'ForecastPLanning_atProductLevel/GetMaterialList': {
     actor: null,
-    answer: (request, context) => ok(planRecordsOf(context, request).MaterialList(request.Products)),
+    answer: (request, context) =>
+      ok(Replies.materialListOf(planRecordOf(context, request), request.Products)),
   },
   'ForecastPLanning_atProductLevel/GetProductDetail': {
     actor: 'Employee_Code',
-    answer: (request, context) => ok(planRecordsOf(context, request).ProductDetail(request.Product)),
+    answer: (request, context) =>
+      ok(Replies.productDetailOf(planRecordOf(context, request), request.Product)),
   },
   'ForecastPLanning_atProductLevel/GetMaterialDetail': {
     actor: 'Employee_Code',
-    answer: (request, context) => ok(planRecordsOf(context, request).MaterialDetail(request.Material)),
+    answer: (request, context) =>
+      ok(Replies.materialDetailOf(planRecordOf(context, request), request.Material)),
   },
   'ForecastPLanning_atProductLevel/GetForecastOfflineData': {
     actor: 'Employee_Code',
     answer(request, context) {
-      const records = planRecordsOf(context, request)
+      const plan = planRecordOf(context, request)
       return ok({
-        ProductList: records.ProductList(),
-        ProductDetail: records.ProductDetail(),
-        PlannedProduct: records.PlannedProduct(),
-        MaterialList: records.MaterialList(),
-        MaterialDetail: records.MaterialDetail(),
-        PlannedMaterial: records.PlannedMaterial(),
+        ProductList: Replies.productListOf(plan),
+        ProductDetail: Replies.productDetailOf(plan),
+        PlannedProduct: Replies.plannedProductOf(plan),
+        MaterialList: Replies.materialListOf(plan),
+        MaterialDetail: Replies.materialDetailOf(plan),
+        PlannedMaterial: Replies.plannedMaterialOf(plan),
       })
     },
   },
@@ -153,7 +157,7 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
     actor: 'Employee_Email',
     answer(request, context) {
       const view = viewOf(request)
-      const plan = planRecordsOf(context, request).PlannedProduct()
+      const plan = Replies.plannedProductOf(planRecordOf(context, request))
       const name = `Product forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
       const rows = productRows(plan.Product_Details, view)
       return planFile(context, name, view, [...rows, totalOf('Total', rows)], productColumns(view))
@@ -163,9 +167,9 @@ export const forecastPlanning: Handlers<ForecastPlanService> = {
     actor: 'Employee_Code',
     answer(request, context) {
       const view = viewOf(request)
-      const records = planRecordsOf(context, request)
-      const plan = records.PlannedMaterial()
-      const rows = skuRows(plan.Material_Detail, records.PlannedProduct().Product_Details, view)
+      const record = planRecordOf(context, request)
+      const plan = Replies.plannedMaterialOf(record)
+      const rows = skuRows(plan.Material_Detail, Replies.plannedProductOf(record).Product_Details, view)
       const name = `SKU forecast ${plan.Territory_Name} ${plan[`${view.Month_Type}Month`]}`
       return planFile(context, name, view, [...rows, totalOf('Total', rows)], skuColumns(view))
     },

@@ -12,7 +12,8 @@ import { FIELD_MANAGERS, defineLadder, type Ladder, type Stage } from '../../../
 import type { Place } from '../../../server/places'
 import { planSavings } from '../../../server/savings'
 import { forecastLadderOf, monthFields, monthName, nextMonthOf, seedForecasts } from '../ladder'
-import { planNamed, planRecordsOf, requestCodeOf } from '../planRecords'
+import { planNamed, planRecordOf, requestCodeOf } from '../planRecords'
+import { materialDetailOf } from '../planReplies'
 import { blankLine, planLinesOf, type PlanLine } from '../plans'
 
 interface FirstPlan {
@@ -144,9 +145,8 @@ export function firstPlanNamed(asker: Asker, named: PlanKey & MadeFrom) {
   const { territory, month } = planNamed(asker, named)
   const ladder = firstLadderOf(asker, month)
   const plan = planOf(asker, ladder, territory, () => planLinesOf(asker, territory, month))
-  const Material_Data = planRecordsOf(asker, named)
-    .MaterialDetail()
-    .Material_Details.map((sku) => detailOf(asker, sku))
+  const { Material_Details } = materialDetailOf(planRecordOf(asker, named))
+  const Material_Data = Material_Details.map((sku) => detailOf(asker, sku))
   const { stage, reason } = ladder.standingOf(territory)
   const Request_Code = requestCodeOf(territory, month).replace('FC', 'FP')
   const savings = planSavings(asker, Request_Code)
