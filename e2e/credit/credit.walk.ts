@@ -327,6 +327,8 @@ test('the overdue list opens a new unblock request that outlives a reload; a ref
   await expect(page.getByRole('heading', { level: 2, name: customer.name })).toBeVisible()
   await button(page, 'Submit').click()
   await answerBox(page, 'Enter Justification')
+  await expect(page.getByLabel('Justification')).toHaveAttribute('aria-invalid', 'true')
+  await expect(page.getByLabel('Justification')).toBeFocused()
 
   await page.evaluate(() => (location.hash = '#/Unblock/Request/UBL99999/view'))
   await answerBox(page, 'The record was not found.')

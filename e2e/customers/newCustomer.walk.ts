@@ -76,6 +76,7 @@ for (const [flow, size] of [
     await button(page, 'Copy').click()
     await enter(page, { 'Firm Name': 'Kale Seeds' })
     await next(page, ...LATER_TABS)
+    await expect(page.getByText('The documents were not copied')).toBeVisible()
     await button(page, 'Save').click()
     await answerBox(page, 'Please attach the PAN Card.')
     await attachRequired(page)

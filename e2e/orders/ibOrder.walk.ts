@@ -60,6 +60,9 @@ async function fillTerms(page: Page, freight: string) {
   await page.getByLabel('Order Reference No').fill('PO/7781')
   await pick(page, 'Freight', freight)
   await pick(page, 'Payment Terms', 'Advance')
+  await button(page, 'Submit Order').click()
+  await answerBox(page, 'Attachment Missing')
+  await expect(page.getByLabel('Add Attachment')).toHaveAttribute('aria-invalid', 'true')
   await page.getByLabel('Add Attachment').setInputFiles(pictureFile('<b>po.png'))
   await expect(page.getByText('Attachments (1)')).toBeVisible()
 }

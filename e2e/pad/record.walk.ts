@@ -89,6 +89,7 @@ test('a record made without a connection is sent, submitted, counted and found b
   await pressOnInitiative(page, initiative, 'New Record')
   await button(page, 'Save').click()
   await answerBox(page, 'Select Date.')
+  await expect(field(page, 'Date')).toHaveAttribute('aria-invalid', 'true')
   await fillDay(page, 'Date', 1)
   await answerBox(page, "Date can not be Greater Than Today's Date.")
   await expect(field(page, 'Date')).toHaveValue('')

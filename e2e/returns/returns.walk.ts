@@ -150,6 +150,7 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await pick(rsm, selectField(lineOf(rsm, 0), 'Return Category'), 'Damaged in Transit')
     await decisionOf(lineOf(rsm, 0)).click()
     await submitDetail(rsm, 'Required action must be Approved or Reject')
+    await expect(decisionOf(lineOf(rsm, 1))).toBeInViewport()
     await decisionOf(lineOf(rsm, 1)).click({ clickCount: 2 })
     await submitDetail(rsm, `Please provide "Reason for Rejection" for Invoice No. ${double.number}`)
     await rsm.getByLabel('Reason for Rejection').fill('It was ordered')

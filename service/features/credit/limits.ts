@@ -16,11 +16,12 @@ import {
   domesticRules,
   ibRules,
   limitFormOf,
-  submitProblem,
+  submitChecks,
   tillDateProblem,
 } from '@/features/credit/limit/arithmetic'
 import { FILE_CATEGORIES } from '@/features/credit/limit/attachments'
 import { HOLD_STATUS } from '@/features/credit/status'
+import { problemIn } from '@/ui/forms/description'
 import { dateText, type Company } from '../../company'
 import { approve, categoriesOf, mayDecide, reject, stepToDecide } from '../../server/approvals'
 import { isDateText } from '../../server/dates'
@@ -77,7 +78,7 @@ function amountsIn(sent: Received<LimitRecord>, line: Line): Amounts {
 /** With percentages of our own: a request from a device carries none, and nobody else's are trusted. */
 function checkForm({ today }: Company, line: Line, record: LimitRecord) {
   const rules = rulesOf(line)
-  refuseIf(submitProblem(rules, limitFormOf(rules, record), dateText(today)))
+  refuseIf(problemIn(submitChecks(rules, dateText(today)), limitFormOf(rules, record)))
 }
 
 function changeFiles(company: Company, request: LimitRequest, slots: Received<FileSlots> = {}) {

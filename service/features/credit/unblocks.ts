@@ -6,7 +6,8 @@ import type {
   UnblockService,
   UnblockSubmission,
 } from '@/features/credit/contract'
-import { submitProblem, tillDateProblem } from '@/features/credit/unblock/rules'
+import { submitChecks, tillDateProblem } from '@/features/credit/unblock/rules'
+import { problemIn } from '@/ui/forms/description'
 import { dateText } from '../../company'
 import { approve, categoriesOf, reject } from '../../server/approvals'
 import {
@@ -47,7 +48,7 @@ function submit(sent: Received<UnblockSubmission>, line: Line, context: Context)
   checkActor(context.user, sent.Employee_Code)
   const customer = customerOfLine(context, line, sent.Customer_Code)
   if (!customer.block) refuse(`${customer.name} is not blocked.`)
-  refuseIf(submitProblem({ Customer_Unblock_Justification, Unblock_Till }, dateText(company.today)))
+  refuseIf(problemIn(submitChecks(dateText(company.today)), { Customer_Unblock_Justification, Unblock_Till }))
   if (files.some((file) => !file.Attachment || !file.Extension)) refuse('A file has no name or no content.')
 
   const request = fileUnblockRequest(company, unblocksOf(company), {

@@ -1,9 +1,17 @@
 // What the back end does alike for the three kinds of order.
 import { addressText } from '@/features/orders/address'
-import { approvalRowsOf, mayDecide, rejectionOf, type Approvable } from '../../server/approvals'
+import {
+  approvalRowsOf,
+  mayDecide,
+  outcomeOf,
+  rejectionOf,
+  stepToDecide,
+  type Approvable,
+} from '../../server/approvals'
 import {
   matcher,
   maySee,
+  standingOf,
   type Company,
   type Customer,
   type Day,
@@ -11,7 +19,7 @@ import {
   type Employee,
   type Material,
 } from '../../company'
-import { forbid, refuse } from '../../server/handler'
+import { forbid, refuse, type Context } from '../../server/handler'
 import { shippingDetails } from '../sync/masterRows'
 
 /** More of one pack is taken for a slip of the keys. */
@@ -22,6 +30,7 @@ export interface OrderBasics extends Approvable {
   customer: Customer
   day: Day
   shippingCode: string
+  /** On which the last decision was based. */
   availableCredit: number
 }
 
@@ -63,10 +72,18 @@ export function refuseAddedProducts<Line extends { Material_Code: string }>(
     refuse('An approver can change and remove products, but not add one.')
 }
 
+/** Refuses everybody but the present approver. */
+export function orderToDecide<Order extends OrderBasics>({ company, user }: Context, order: Order) {
+  stepToDecide(user, order.approval)
+  order.availableCredit = standingOf(company, order.customer).availableCredit
+  return order
+}
+
 export function requestHeadOf(
   { code, customer, shippingCode, availableCredit, approval }: OrderBasics,
-  user: Employee,
+  { company, user }: Context,
 ) {
+  const isDecided = outcomeOf(approval) !== 'pending'
   const shipping = shippingDetails(customer).find(({ Shipping_Code }) => Shipping_Code === shippingCode)
   return {
     REQUEST_CODE: code,
@@ -75,7 +92,7 @@ export function requestHeadOf(
     Requestor_Name: approval.requester.name,
     Shipping_Code: shippingCode,
     Shipping_Address: shipping ? addressText(shipping) : '',
-    Available_CL: availableCredit,
+    Available_CL: isDecided ? availableCredit : standingOf(company, customer).availableCredit,
     Reject_Reason: rejectionOf(approval)?.reason ?? '',
     CheckApprover: mayDecide(user, approval) ? '1' : '0',
     Approval_Heirarchy: approvalRowsOf(approval),

@@ -6,10 +6,10 @@ import { blankLine, confirmedLine, draftOf } from '@/features/orders/ibOrder/car
 import { blankOrder, forSending, releaseOf } from '@/features/orders/ibOrder/order'
 import { RUPEES } from '@/features/orders/ibOrder/rules'
 import { createCartArray } from '@/features/orders/salesOrder/cart'
-import { customersOf, employeeByEmail, type Customer } from '../../company'
+import { customersOf, employeeByEmail, type Customer, type Material } from '../../company'
 import { samplePicture } from '../../company/samplePicture'
 import { addressOf, startService } from '../../testing/testService'
-import { billOrders } from './erp'
+import { bill, billOrders, passToErp } from './erp'
 
 const service = await startService()
 afterAll(service.close)
@@ -179,3 +179,25 @@ test.each([
     ])
   },
 )
+
+test('what a depot and its virtual one supply of a pack is one line of the invoice, as its return needs it', async () => {
+  const { customer } = await sellerOf('ti', '01')
+  const [material, other] = [...company.materials.values()] as [Material, Material]
+  const line = { quantity: 10, amount: 500, state: 'open' } as const
+  const order = passToErp(company, {
+    number: '41',
+    customer,
+    day: company.today,
+    depots: [],
+    lines: [
+      { ...line, material, kind: 'ordinary' },
+      { ...line, material, kind: 'virtual', quantity: 5, amount: 250 },
+      { ...line, material: other, kind: 'ordinary' },
+    ],
+  })
+  bill(company, order)
+  expect(order.invoice!.lines).toEqual([
+    { material, quantity: 15, amount: 750, price: 50 },
+    { material: other, quantity: 10, amount: 500, price: 50 },
+  ])
+})

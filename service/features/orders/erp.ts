@@ -11,6 +11,7 @@ import {
   type Day,
   type Depot,
   type Invoice,
+  type InvoiceLine,
   type Material,
 } from '../../company'
 import { featureState } from '../../server/handler'
@@ -71,16 +72,20 @@ export function billOrders(company: Company, age = 0) {
     if (!order.invoice && order.receivedAt <= Date.now() - age) bill(company, order)
 }
 
+/** One for each material, also where the depot and its virtual one have both supplied it: a return goes by them. */
+function billedLinesOf({ lines }: ErpOrder) {
+  const dispatched = lines.filter(({ state }) => state === 'dispatched')
+  return [...new Set(dispatched.map(({ material }) => material))].map((material): InvoiceLine => {
+    const own = dispatched.filter((line) => line.material === material)
+    const quantity = sumOf(own, (line) => line.quantity)
+    const amount = sumOf(own, (line) => line.amount)
+    return { material, quantity, amount, price: getFixed(amount / quantity) }
+  })
+}
+
 export function bill(company: Company, order: ErpOrder, date = company.today) {
   const { customer, number: salesOrder } = order
-  const lines = order.lines
-    .filter(({ state }) => state === 'dispatched')
-    .map(({ material, quantity, amount }) => ({
-      material,
-      quantity,
-      amount,
-      price: getFixed(amount / quantity),
-    }))
+  const lines = billedLinesOf(order)
   if (!lines.length) return
 
   const { invoices } = ledgerOf(company, customer)

@@ -46,16 +46,17 @@ const blankEntry = (): Omit<BatchEntry, 'Batch_Qty' | 'Batch_Value'> => ({
   })),
 })
 
-/** One to three, of whole cases, that add up to the line. They are the same at every asking. */
+/** One to three that add up to the line. Only the last may hold a part of a case. They are the same at every asking. */
 export function batchesOf(invoice: Invoice, line: InvoiceLine): Batch[] {
   const { material, quantity, amount } = line
   const random = createRandom(`batches ${invoice.number} ${material.code}`)
   const cases = Math.max(1, Math.round(quantity / material.conversionFactor))
   const count = Math.min(random.int(1, 3), cases)
   const series = random.letters(1) + random.digits(4)
-  const shareUpTo = (index: number) => Math.round((cases * index) / count) / cases
-  const partOf = (whole: number, index: number, round: (figure: number) => number) =>
-    round(round(whole * shareUpTo(index + 1)) - round(whole * shareUpTo(index)))
+  const quantityUpTo = (index: number) =>
+    index === count ? quantity : Math.round((cases * index) / count) * material.conversionFactor
+  const valueUpTo = (index: number) => roundAsShown((amount * quantityUpTo(index)) / quantity)
+  const partOf = (upTo: typeof valueUpTo, index: number) => withoutNoise(upTo(index + 1) - upTo(index))
 
   return Array.from({ length: count }, (_, index) => ({
     number: `${series}${index + 1}`,
@@ -66,8 +67,8 @@ export function batchesOf(invoice: Invoice, line: InvoiceLine): Batch[] {
       Material_Name: material.name,
       Unit: material.unit,
       Batch_Expiry: dateText(addDays(invoice.date, random.int(300, 700))),
-      Batch_Qty: partOf(quantity, index, withoutNoise),
-      Batch_Value: partOf(amount, index, roundAsShown),
+      Batch_Qty: partOf(quantityUpTo, index),
+      Batch_Value: partOf(valueUpTo, index),
     },
   }))
 }

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { afterAll, expect, test } from 'vitest'
 import { sumOf } from '@/core/lists'
+import { getFixed, withoutNoise } from '@/core/money'
 import type { BatchCondition, BatchSave, ReturnLine } from '@/features/returns/contract'
 import { customersOf, employeeByEmail, ledgerOf, type Customer } from '../../company'
 import { returnSamples } from '../../testing/testReturns'
@@ -145,6 +146,18 @@ test("a line's batches add up to its invoice line, and some are not feasible", (
   )
   expect(new Set(all.map(({ length }) => length))).toEqual(new Set([1, 2, 3]))
   expect(all.flat().some(({ isFeasible }) => !isFeasible)).toBe(true)
+})
+
+test('batches of what is no whole number of cases add up to it exactly, in amounts that can be entered', () => {
+  const { double } = samples[0]!
+  const [line] = double.lines
+  for (const quantity of [50, 0.75, 31.5, 100].map(
+    (cases) => cases * line!.material.conversionFactor + 0.625,
+  )) {
+    const batches = batchesOf(double, { ...line!, quantity }).map(({ entry }) => Number(entry.Batch_Qty))
+    expect(withoutNoise(sumOf(batches, (batch) => batch))).toBe(quantity)
+    expect(batches.map((batch) => getFixed(batch, 3))).toEqual(batches)
+  }
 })
 
 test('the policy picture shows the conditions and penalties that the batches have', async () => {

@@ -80,6 +80,10 @@ export interface Check<Form> {
   problem(form: Form): string | undefined
 }
 
+/** For whoever marks nothing, such as the back end. */
+export const problemIn = <Form>(checks: readonly Check<Form>[], record: Form) =>
+  checks.map(({ problem }) => problem(record)).find(Boolean)
+
 export interface Section<Form, Tab extends string = string> {
   title?: string
   /** Absent in a form without tabs. */

@@ -1,8 +1,8 @@
-import { computed, nextTick, shallowReactive, shallowRef, type Ref } from 'vue'
+import { computed, shallowRef, type Ref } from 'vue'
 import { compareEntries } from '@/core/entries'
-import { showAlert } from '@/core/feedback'
 import { requiredField, type FieldValue } from '@/core/validators'
 import { valueAt, type Check, type Field, type Section } from './description'
+import { useMarks } from './marks'
 
 function checkOf<Form>({ path, required, rules = [] }: Field<Form>): Check<Form> {
   const all = required ? [requiredField(required), ...rules] : rules
@@ -31,33 +31,14 @@ export function useForm<Form, Tab extends string = never>(
 ) {
   const sections = computed(() => describe(record.value))
   const tab = shallowRef<Tab | undefined>(sections.value[0]?.tab)
-  /** The message of each field in error, by its path. */
-  const marks = shallowReactive(new Map<string, string>())
-  /** How to put the cursor into each field that is on show, by its path. */
-  const inputs = new Map<string, () => void>()
+  const { marks, inputs, focus, passes } = useMarks()
   const entries = compareEntries(() => entered(record.value))
 
-  async function focus(path: Field<Form>['path']) {
-    await nextTick()
-    inputs.get(path)?.()
-  }
-
-  /**
-   * Runs the rules of one tab, or of the whole form, in their order. The first that fails ends the run:
-   * its message is shown, then its tab is opened with the cursor in its field.
-   */
+  /** Runs the rules of one tab, or of the whole form, in their order, up to the first that fails. */
   async function doValidations(onlyTab?: Tab): Promise<boolean> {
     for (const section of sections.value.filter(({ tab }) => !onlyTab || tab === onlyTab)) {
-      for (const { path, problem } of checksOf(section)) {
-        const message = problem(record.value)
-        if (path) marks.delete(path)
-        if (!message) continue
-        if (path) marks.set(path, message)
-        await showAlert(message)
-        tab.value = section.tab
-        if (path) await focus(path)
-        return false
-      }
+      const isSound = await passes(checksOf(section), record.value, () => (tab.value = section.tab))
+      if (!isSound) return false
     }
     return true
   }

@@ -22,6 +22,7 @@ async function shownLists() {
   const lists = useRequestLists({
     route: defineRoute('Requests', '/Requests', async () => ({ default: {} })),
     view: current,
+    history,
     lineOf: (code) => ({ code, name: '', details: [] }),
     open() {},
   })
@@ -42,6 +43,14 @@ test('a switch that fails leaves title, list and rows together, and can be tried
 
   await lists.show(lists.wanted)
   expect(onShow()).toEqual(['History', 'H1'])
+})
+
+test('the switch leads to the history and back', async () => {
+  const { lists, onShow } = await shownLists()
+  await lists.history!.toggle()
+  expect([lists.history!.isOnShow, ...onShow()]).toEqual([true, 'History', 'H1'])
+  await lists.history!.toggle()
+  expect([lists.history!.isOnShow, ...onShow()]).toEqual([false, 'Current', 'A1', 'A2', 'B1'])
 })
 
 test('a slow switch that was overtaken changes nothing', async () => {

@@ -47,9 +47,12 @@ export interface RequestView<Key extends string, Row> {
 
 type ReplyOf<View> = View extends { read(): Promise<infer Reply> } ? Reply : never
 
-export interface RequestListsDescription<Key extends string, Row, View> {
+export interface RequestListsDescription<Key extends string, Row, View extends RequestView<Key, Row>> {
   route: Route
+  /** The intersection is only what `Key` and `Row` are inferred from. */
   view: View & RequestView<Key, Row>
+  /** What has ended. A switch beside the search leads there and back. */
+  history?: NoInfer<View>
   /**
    * Chooses the view before a visit's first read; it may ask the user. `left` is the view from which he opened
    * the request that he is now back from. Without this, he finds that view again, or else `view`.
@@ -65,11 +68,17 @@ export interface ShownList<Key extends string, Row> {
   lines: (RequestLine & { row: Row })[]
 }
 
-export interface RequestListsState<Key extends string, Row, View = RequestView<Key, Row>> {
+export interface RequestListsState<
+  Key extends string,
+  Row,
+  View extends RequestView<Key, Row> = RequestView<Key, Row>,
+> {
   /** The view on show. After a switch that failed, it is still the earlier one. */
   readonly view: View
   /** The view that was asked for last. */
   readonly wanted: View
+  /** Only where there is one. */
+  readonly history: { isOnShow: boolean; toggle(): Promise<void> } | undefined
   /** What `view` has read, with whatever it holds beside the lists. */
   readonly reply: ReplyOf<View> | undefined
   readonly state: 'idle' | 'loading' | 'loaded' | 'failed'
@@ -91,17 +100,15 @@ export const openNextOn = (route: Route, list: RequestList | 'Processing') =>
   void nextLists.set(route.name, list)
 
 /** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */
-export function useRequestLists<Key extends string, Row, View>(
+export function useRequestLists<Key extends string, Row, View extends RequestView<Key, Row>>(
   description: RequestListsDescription<Key, Row, View>,
 ): RequestListsState<Key, Row, View> {
-  type OwnView = typeof description.view
-
-  const { data, state, load, clear } = useLoader(async (view: OwnView) => ({
+  const { data, state, load, clear } = useLoader(async (view: View) => ({
     view,
     rows: await (view.readOffline && !Config.isOnline() ? view.readOffline() : view.read()),
   }))
-  const wanted = shallowRef<OwnView>(description.view)
-  const view = computed<OwnView>(() => data.value?.view ?? wanted.value)
+  const wanted = shallowRef<View>(description.view)
+  const view = computed<View>(() => data.value?.view ?? wanted.value)
   const sought = ref('')
   const chosen = shallowRef<Key>()
   let opened: { url: string | null; list: Key; line: RequestLine } | undefined
@@ -116,14 +123,14 @@ export function useRequestLists<Key extends string, Row, View>(
       all.value[0],
   )
 
-  async function read(next: OwnView) {
+  async function read(next: View) {
     const isSwitch = next !== view.value
     wanted.value = next
     await load(next)
     if (isSwitch) chosen.value = undefined
   }
 
-  async function readUnasked(next: OwnView) {
+  async function readUnasked(next: View) {
     if (next.readOffline || Config.isOnline()) return read(next)
     wanted.value = next
     clear()
@@ -154,7 +161,7 @@ export function useRequestLists<Key extends string, Row, View>(
     const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
     if (!isStillShown()) return
     isChoosingView = false
-    await readUnasked(first as OwnView)
+    await readUnasked(first)
     if (left) endServedSearch(opened!)
   })
 
@@ -172,17 +179,26 @@ export function useRequestLists<Key extends string, Row, View>(
     if (sought.value && !shown.value?.lines.length) chosen.value = undefined
   })
 
+  async function show(next: View = view.value) {
+    if (next.readOffline || Config.isInternetAvailable()) await read(next)
+  }
+
+  const history = computed(() => {
+    const isOnShow = view.value === description.history
+    const other = isOnShow ? description.view : description.history
+    return other && { isOnShow, toggle: () => show(other) }
+  })
+
   return proxyRefs({
     view,
     wanted,
+    history,
     reply: computed(() => data.value?.rows as ReplyOf<View> | undefined),
     state,
     sought,
     all,
     shown,
-    async show(next: View = view.value) {
-      if ((next as OwnView).readOffline || Config.isInternetAvailable()) await read(next as OwnView)
-    },
+    show,
     search: (text: string) => void (sought.value = text),
     choose: (list: Key) => void (chosen.value = list),
     async open(row: Row) {
@@ -193,7 +209,7 @@ export function useRequestLists<Key extends string, Row, View>(
       if (currentMatch.value?.name !== description.route.name)
         opened = { url: currentURL.value, list: key, line }
     },
-  }) as RequestListsState<Key, Row, View>
+  })
 }
 
 function listsOf<Key extends string, Row>(

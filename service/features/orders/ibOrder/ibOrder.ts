@@ -1,13 +1,13 @@
 import type { OrderStatus } from '@/features/orders/contract'
 import type { IBOrderService, IBRequestList } from '@/features/orders/ibOrder/contract'
 import { isOpen, isReleased, unreleasedOf } from '@/features/orders/ibOrder/rules'
-import { approve, followed, listsFor, outcomeOf, reject, stepToDecide } from '../../../server/approvals'
+import { approve, followed, listsFor, outcomeOf, reject } from '../../../server/approvals'
 import { standingOf } from '../../../company/index'
 import { featureState, ok, refuse, type Context, type Handlers } from '../../../server/handler'
 import { cartLineOf, checkedLines, checkedSchedule, listedProducts, plannedEntries } from './lines'
 import { detailsOf, listRowOf, placeOrder, release, termsFor, type Order } from './records'
 import { sampleOrders } from './samples'
-import { customerOf, materialMatcher, refuseAddedProducts } from '../common'
+import { customerOf, materialMatcher, orderToDecide, refuseAddedProducts } from '../common'
 
 export const ordersOf = featureState(sampleOrders)
 
@@ -114,7 +114,7 @@ export const ibOrders: Handlers<IBOrderService> = {
 
   'IBOrder/GetOrderDetails_New': {
     actor: 'Employee_Code',
-    answer: ({ Request_Code }, context) => ok(detailsOf(orderOf(context, Request_Code), context.user)),
+    answer: ({ Request_Code }, context) => ok(detailsOf(orderOf(context, Request_Code), context)),
   },
 
   'IBOrder/ApproveOrder': {
@@ -122,8 +122,7 @@ export const ibOrders: Handlers<IBOrderService> = {
     nested: STORED_ORDER,
     answer({ REQUEST_CODE, Cart }, context) {
       const { company, user } = context
-      const order = orderOf(context, REQUEST_CODE)
-      stepToDecide(user, order.approval)
+      const order = orderToDecide(context, orderOf(context, REQUEST_CODE))
       const lines = checkedLines(company, order.customer, Cart)
       refuseAddedProducts(
         order.lines.map(({ product }) => product),
@@ -138,7 +137,8 @@ export const ibOrders: Handlers<IBOrderService> = {
   'IBOrder/RejectOrder': {
     actor: null,
     answer({ Request_Code, Comment }, context) {
-      reject(context.user, orderOf(context, Request_Code).approval, context.company.today, Comment)
+      const { approval } = orderToDecide(context, orderOf(context, Request_Code))
+      reject(context.user, approval, context.company.today, Comment)
       return ok(null)
     },
   },
@@ -181,7 +181,7 @@ export const ibOrders: Handlers<IBOrderService> = {
         line.schedule = checkedSchedule(line, wish.DispatchScheduleDetail)
         line.entries = entries
       }
-      return ok(detailsOf(order, context.user))
+      return ok(detailsOf(order, context))
     },
   },
 
@@ -196,7 +196,7 @@ export const ibOrders: Handlers<IBOrderService> = {
       const rows = SplitOrder ?? refuse('The split has no rows.')
       const wishes = rows.map((row) => ({ ...row, Depot_Name: row.Dispatch_Location }))
       line.entries = plannedEntries(line, line.entries.filter(isReleased), wishes, true)
-      return ok(detailsOf(order, context.user))
+      return ok(detailsOf(order, context))
     },
   },
 }

@@ -20,9 +20,10 @@ import {
   totalOf,
   valueOf,
 } from '@/features/orders/ibOrder/rules'
-import { priceAt, type Company, type Customer, type Material } from '../../../company/index'
+import { priceAt, type Company, type Customer, type Depot, type Material } from '../../../company/index'
 import { refuse, type Received } from '../../../server/handler'
 import { productRow } from '../../sync/masterRows'
+import { stockAt } from '../common'
 import { depotsFor } from '../depots'
 import type { ErpOrder } from '../erp'
 
@@ -51,6 +52,10 @@ const APPROVED_SHARE = 0.95
 
 let lastEntry = 0
 
+/** With today's stock. */
+export const depotListOf = (depots: readonly Depot[], materialCode: string) =>
+  depots.map((depot) => ({ Depot_Name: depot.title, Depot_Stock: stockAt(depot, materialCode) }))
+
 export function listedProducts(
   company: Company,
   customer: Customer,
@@ -65,10 +70,7 @@ export function listedProducts(
       IsUOMInt: Number(material.unit === 'KG'),
       Price: priceAt(customer.depot, material),
       Approved_NRV: getFixed(material.listPrice * APPROVED_SHARE),
-      DepotList: depots.map(({ title, stock }) => ({
-        Depot_Name: title,
-        Depot_Stock: stock.get(material.code)?.current ?? 0,
-      })),
+      DepotList: depotListOf(depots, material.code),
     }))
 }
 

@@ -28,8 +28,8 @@ import {
   type Day,
   type Employee,
 } from '../../../company/index'
-import { refuse, type Received } from '../../../server/handler'
-import { cartLineOf, checkedLines, type Line, type WishedLine } from './lines'
+import { refuse, type Context, type Received } from '../../../server/handler'
+import { cartLineOf, checkedLines, depotListOf, type Line, type WishedLine } from './lines'
 import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from '../common'
 import { depotsFor } from '../depots'
 import { passToErp } from '../erp'
@@ -181,11 +181,12 @@ export function listRowOf(order: Order): Required<IBOrderListRow> {
   }
 }
 
-export function detailsOf(order: Order, user: Employee): IBOrderDetails {
-  const head = requestHeadOf(order, user)
+export function detailsOf(order: Order, context: Context): IBOrderDetails {
+  const head = requestHeadOf(order, context)
   // The last approver speaks for supply chain and manufacturing.
   if (outcomeOf(order.approval) === 'approved')
     head.Approval_Heirarchy.at(-1)!.Status_Desc = 'Approved for SCM_MFG'
+  const depots = depotsFor(context.company, order.customer)
   return {
     ...listRowOf(order),
     ...head,
@@ -193,7 +194,10 @@ export function detailsOf(order: Order, user: Employee): IBOrderDetails {
     ...order.terms,
     SO_Request_Date: dateText(order.day),
     AttachmentArr: order.attachments,
-    Cart: cartOf(order),
+    Cart: cartOf(order).map((line) => ({
+      ...line,
+      DepotList: depotListOf(depots, line.Material_Code),
+    })),
     Deleted: [],
   }
 }

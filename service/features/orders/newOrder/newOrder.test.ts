@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import type { NewOrderCartLine } from '@/features/orders/newOrder/contract'
-import { customersOf, employeeByEmail } from '../../../company/index'
+import { customersOf, employeeByEmail, standingOf } from '../../../company/index'
 import { startService } from '../../../testing/testService'
 
 const service = await startService()
@@ -98,4 +98,22 @@ test('an approver may change the lines, but not add one', async () => {
     CheckApprover: '1',
     Cart: [{ Qty: '1' }],
   })
+})
+
+test("approvers see today's stock and credit, and a decided order keeps the credit of its last decision", async () => {
+  const { REQUEST_CODE } = await placed([line()])
+  const stock = customer.depot.stock.get(first!)!
+  const shown = async () => {
+    const { Available_CL, Cart } = (await details(rsm, REQUEST_CODE)).Data
+    return [Available_CL, Cart[0]!.Current_Stock, Cart[0]!.Virtual_Depot_Stock]
+  }
+  customer.creditLimit = 1e9
+  const credit = standingOf(company, customer).availableCredit
+  Object.assign(stock, { current: 7, virtual: 3 })
+  expect(await shown()).toEqual([credit, 7, 3])
+
+  await rsm.post('NewOrder/RejectOrder', { Request_Code: REQUEST_CODE, Comment: 'No' })
+  customer.creditLimit = 2e9
+  stock.current = 6
+  expect(await shown()).toEqual([credit, 6, 3])
 })

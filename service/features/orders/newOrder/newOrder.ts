@@ -10,25 +10,18 @@ import {
   reject,
   reroute,
   statusTextOf,
-  stepToDecide,
 } from '../../../server/approvals'
-import { dateText, standingOf, type Customer, type Employee, type Material } from '../../../company/index'
+import { dateText, standingOf, type Customer, type Material } from '../../../company/index'
 import { featureState, ok, refuse, type Context, type Handlers } from '../../../server/handler'
 import { priceRow, productRow, shippingDetails, stockRow } from '../../sync/masterRows'
-import { customerOf, materialMatcher, refuseAddedProducts, requestHeadOf } from '../common'
+import { customerOf, materialMatcher, orderToDecide, refuseAddedProducts, requestHeadOf } from '../common'
 import { offeredDepots, supplierCode, suppliersFor } from '../depots'
-import { chainFor, checkedLines, execute, placeOrder, rangeOf, type Order } from './records'
+import { chainFor, checkedLines, execute, placeOrder, rangeOf, stockFor, type Order } from './records'
 import { sampleOrders } from './samples'
 
 export const ordersOf = featureState(sampleOrders)
 
 const orderOf = ({ company, user }: Context, code = '') => followed(user, ordersOf(company).get(code))
-
-function orderToDecide(context: Context, code: string | undefined) {
-  const order = orderOf(context, code)
-  stepToDecide(context.user, order.approval)
-  return order
-}
 
 function listedProduct({ depot }: Customer, material: Material, Available_CL: string): NewOrderProductRow {
   const stock = stockRow(depot, material)
@@ -67,17 +60,20 @@ function listRowOf({
   }
 }
 
-function detailsOf(order: Order, user: Employee): OrderDetails {
+function detailsOf(order: Order, context: Context): OrderDetails {
   const { customer, supplier, erp } = order
   return {
     ...listRowOf(order),
-    ...requestHeadOf(order, user),
+    ...requestHeadOf(order, context),
     Scheme_Code: 'NA',
     Ordering_Depot: customer.depot.id,
     Ordering_Depot_Name: customer.depot.title,
     Supplying_Depot: supplierCode(supplier),
     Supplying_Depot_Name: supplier.depot.title,
-    Cart: order.lines,
+    Cart: order.lines.map((line) => ({
+      ...line,
+      ...stockFor(customer, context.company.materials.get(line.Material_Code)!),
+    })),
     TOVA_Remarks: '',
     Sales_So_Number: erp?.number ?? '',
     Bill_Doc_No: erp?.invoice?.number ?? '',
@@ -130,7 +126,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
 
   'NewOrder/GetOrderDetails': {
     actor: 'Employee_Code',
-    answer: ({ Request_Code }, context) => ok(detailsOf(orderOf(context, Request_Code), context.user)),
+    answer: ({ Request_Code }, context) => ok(detailsOf(orderOf(context, Request_Code), context)),
   },
 
   'NewOrder/ApproveOrder': {
@@ -138,7 +134,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
     nested: { ...ORDER, Approval_Heirarchy: [{}] },
     answer({ REQUEST_CODE, Cart }, context) {
       const { company, user } = context
-      const order = orderToDecide(context, REQUEST_CODE)
+      const order = orderToDecide(context, orderOf(context, REQUEST_CODE))
       const lines = checkedLines(company, order.customer, Cart)
       refuseAddedProducts(order.lines, lines)
       order.lines = lines
@@ -150,7 +146,8 @@ export const domesticOrders: Handlers<NewOrderService> = {
   'NewOrder/RejectOrder': {
     actor: null,
     answer({ Request_Code, Comment }, context) {
-      reject(context.user, orderOf(context, Request_Code).approval, context.company.today, Comment)
+      const { approval } = orderToDecide(context, orderOf(context, Request_Code))
+      reject(context.user, approval, context.company.today, Comment)
       return ok(null)
     },
   },
@@ -158,7 +155,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
   'NewOrder/ChangeDepot': {
     actor: null,
     async answer({ REQUEST_CODE }, context) {
-      const order = orderToDecide(context, REQUEST_CODE)
+      const order = orderToDecide(context, orderOf(context, REQUEST_CODE))
       return ok({
         Depot_Code: supplierCode(order.supplier),
         depotArr: await offeredDepots(context, order),
@@ -170,7 +167,7 @@ export const domesticOrders: Handlers<NewOrderService> = {
     actor: null,
     answer({ REQUEST_CODE, New_Depot_Code }, context) {
       const { company } = context
-      const order = orderToDecide(context, REQUEST_CODE)
+      const order = orderToDecide(context, orderOf(context, REQUEST_CODE))
       const { approval, customer } = order
       order.supplier =
         suppliersFor(company, order).find((supplier) => supplierCode(supplier) === New_Depot_Code) ??

@@ -11,6 +11,7 @@ import {
   type Day,
   type Depot,
   type Employee,
+  type Material,
 } from '../../../company/index'
 import { refuse, type Received } from '../../../server/handler'
 import { stockRow } from '../../sync/masterRows'
@@ -22,9 +23,11 @@ export interface Supplier {
   isVirtual: boolean
 }
 
+type Line = Omit<NewOrderCartLine, keyof ReturnType<typeof stockFor>>
+
 export interface Order extends OrderBasics {
   supplier: Supplier
-  lines: NewOrderCartLine[]
+  lines: Line[]
   /** After the last approval. */
   erp?: ErpOrder
 }
@@ -44,24 +47,35 @@ export function rangeOf(company: Company, customer: Customer) {
   return [...company.materials.values()].filter(({ lob }) => lobs.includes(lob))
 }
 
+/** What the customer's depot has of a pack today. */
+export function stockFor({ depot }: Customer, material: Material) {
+  const stock = stockRow(depot, material)
+  return {
+    Current_Stock: stock?.Current_Stock ?? 0,
+    Near_Expiry: stock?.Near_Expiry ?? 0,
+    Transit_Stock: stock?.Transit_Stock ?? 0,
+    Virtual_Depot_Code: stock?.Virtual_Depot_Code ?? 'NA',
+    Virtual_Depot_Stock: stock?.Virtual_Depot_Stock ?? 0,
+  }
+}
+
 function quantityOf(text: string | undefined, name: string) {
   const isSound = /^\d*$/.test(text ?? '') && Number(text ?? 0) <= MOST_OF_A_PACK
   return isSound ? Number(text ?? 0) : refuse(`The quantity of ${name} is not valid.`)
 }
 
-/** Takes only the product and the wishes from the request: price and stock are the back end's own. */
-function checkedLine(company: Company, customer: Customer, line: OrderedLine): NewOrderCartLine {
+/** Takes only the product and the wishes from the request: the price is the back end's own. */
+function checkedLine(company: Company, customer: Customer, line: OrderedLine): Line {
   const material = rangeOf(company, customer).find(({ code }) => code === line.Material_Code)
   const Price = material && customer.depot.prices.get(material.code)
   if (!material || !Price) refuse(`Product ${line.Material_Code} is not sold to this customer.`)
 
   const { name } = material
-  const stock = stockRow(customer.depot, material)
   const own = quantityOf(line.Qty, name)
   const virtual = quantityOf(line.Virtual_Depot_Qty, name)
   const isOpportunity = line.IsOpportunity === '1'
   if (own + virtual === 0) refuse(`${name} has no quantity.`)
-  if (virtual > (isOpportunity ? 0 : (stock?.Virtual_Depot_Stock ?? 0)))
+  if (virtual > (isOpportunity ? 0 : stockFor(customer, material).Virtual_Depot_Stock))
     refuse(`The virtual depot can't supply ${virtual} of ${name}.`)
   if (isOpportunity && !isDateText(line.Delivery_Request_Date)) refuse(`${name} has no delivery date.`)
 
@@ -75,11 +89,6 @@ function checkedLine(company: Company, customer: Customer, line: OrderedLine): N
     Delivery_Request_Date: isOpportunity ? line.Delivery_Request_Date! : '',
     Requestor_Remarks: String(line.Requestor_Remarks ?? ''),
     Price,
-    Current_Stock: stock?.Current_Stock ?? 0,
-    Near_Expiry: stock?.Near_Expiry ?? 0,
-    Transit_Stock: stock?.Transit_Stock ?? 0,
-    Virtual_Depot_Code: stock?.Virtual_Depot_Code ?? 'NA',
-    Virtual_Depot_Stock: stock?.Virtual_Depot_Stock ?? 0,
   }
 }
 

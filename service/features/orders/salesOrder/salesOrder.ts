@@ -228,9 +228,11 @@ export const salesOrders: Handlers<SalesOrderService> = {
         Collection_Amount: Number(Collection_Amount),
         Status: '1',
       }))
-      const problem = planProblem({ ...planBoundsOf(company), Schedule_Data: rows })
+      const schedules = schedulesOf(company)
+      const stored = schedules.get(customer.code) ?? []
+      const problem = planProblem({ ...planBoundsOf(company), Schedule_Data: rows }, stored)
       if (problem) refuse(problem)
-      schedulesOf(company).set(customer.code, rows)
+      schedules.set(customer.code, rows)
       return ok(null)
     },
   },

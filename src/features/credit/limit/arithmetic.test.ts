@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkNumber } from '@/ui/fields/numberRule'
+import { problemIn } from '@/ui/forms/description'
 import type { LimitRecord } from '../contract'
 import {
   capProblem,
@@ -8,7 +9,8 @@ import {
   ibRules,
   incDec,
   limitFormOf,
-  submitProblem,
+  submitChecks,
+  type LimitForm,
   type LimitRules,
 } from './arithmetic'
 import { slotsOf } from './attachments'
@@ -30,6 +32,9 @@ const formOf = (rules: LimitRules, entries: Partial<LimitRecord>) =>
     Customer_Proposed_CL_Amt: 400,
     ...entries,
   })
+
+const submitProblem = (rules: LimitRules, form: LimitForm, today: string) =>
+  problemIn(submitChecks(rules, today), form)
 
 const LIMIT_OVER = 'Revised Credit Limit amount should not be greater then 80% of AOPB Plan amount.'
 const EXPOSURE_OVER = 'Revised Exposure Limit amount should not be greater then 80% of AOPB Plan amount.'

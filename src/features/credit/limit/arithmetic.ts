@@ -10,6 +10,7 @@ import {
   together,
   type NumberRule,
 } from '@/ui/fields/numberRule'
+import type { Check } from '@/ui/forms/description'
 import type { LimitRecord } from '../contract'
 
 const ENTRIES = [
@@ -158,21 +159,36 @@ export function tillDateProblem(date: string, today = TodayDate()) {
   if (isEarlierDay(date, today)) return " New CL Effective date should not less than today's Date "
 }
 
-/** The first message that the form earns. */
-export function validateForm(rules: LimitRules, form: LimitForm, today = TodayDate()) {
-  if (!(form.Customer_Proposed_CL_Amt && form.Customer_Proposed_CL_Pct) && !form.Customer_New_AOP)
-    return 'Enter new credit limit amount or new AOP amount with numeric value'
-  const shareProblem = rules.shareProblem?.(form)
-  if (shareProblem) return shareProblem
-  if (!form.Customer_Enhance_CL_Justification) return 'Enter Justification'
-  return tillDateProblem(form.Customer_Proposed_CL_Enhance_Till, today)
-}
+const ofDate = (problemOf: LimitRules['newClEffective'], today?: string): Check<LimitForm> => ({
+  path: 'Customer_Proposed_CL_Enhance_Till',
+  problem: ({ Customer_Proposed_CL_Enhance_Till: date }) => problemOf?.(date, today),
+})
+
+export const tillDateCheck = (today?: string) => ofDate(tillDateProblem, today)
+
+/** Of a request as well as of its approval. */
+export const formChecks = (rules: LimitRules, today?: string): Check<LimitForm>[] => [
+  {
+    path: 'Customer_Proposed_CL_Amt',
+    problem: (form) =>
+      (form.Customer_Proposed_CL_Amt && form.Customer_Proposed_CL_Pct) || form.Customer_New_AOP
+        ? undefined
+        : 'Enter new credit limit amount or new AOP amount with numeric value',
+  },
+  { problem: (form) => rules.shareProblem?.(form) },
+  {
+    path: 'Customer_Enhance_CL_Justification',
+    problem: (form) => (form.Customer_Enhance_CL_Justification ? undefined : 'Enter Justification'),
+  },
+  tillDateCheck(today),
+]
 
 /** The date is looked at again, since a blank form may come with that of the last raise. */
-export const submitProblem = (rules: LimitRules, form: LimitForm, today = TodayDate()) =>
-  validateForm(rules, form, today) ??
-  rules.newClEffective?.(form.Customer_Proposed_CL_Enhance_Till, today) ??
-  rules.ceilingProblem?.(form)
+export const submitChecks = (rules: LimitRules, today?: string): Check<LimitForm>[] => [
+  ...formChecks(rules, today),
+  ofDate(rules.newClEffective, today),
+  { path: 'Customer_Proposed_CL_Amt', problem: (form) => rules.ceilingProblem?.(form) },
+]
 
 const CAPPED = {
   Customer_New_AOP: 'Customer Revised AOPB Plan',

@@ -1,11 +1,11 @@
 import { computed, proxyRefs, shallowRef } from 'vue'
-import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { isChangeable } from '@/core/sending'
 import type { Draft } from '@/core/service'
 import { nameCustomers } from '@/features/customers/CustomerDao'
+import { useMarks } from '@/ui/forms/marks'
 import { rejectedText } from '@/ui/workflows/outcome'
 import { actor } from '../calls'
 import type { ByCustomer, ByRequest, FileSlots, LoadedLimit, OpenedForm } from '../contract'
@@ -14,9 +14,10 @@ import type { FormRoute } from '../routes'
 import { mayDecide } from '../status'
 import {
   entriesOf,
+  formChecks,
   fromAmounts,
   limitFormOf,
-  submitProblem,
+  submitChecks,
   type LimitForm,
   type LimitRules,
 } from './arithmetic'
@@ -38,6 +39,7 @@ export function useLimitRequest(line: LimitLine) {
   const isNew = shallowRef(true)
   const form = shallowRef<LimitForm>()
   const files = shallowRef<FileSlots>({})
+  const fields = useMarks()
   let code = ''
   const steps = useRequestSteps({
     flow: [line.route],
@@ -60,6 +62,7 @@ export function useLimitRequest(line: LimitLine) {
     const { Attachments, ...record } = (await load()).record
     form.value = limitFormOf(line.rules, record)
     files.value = slotsOf(Attachments)
+    fields.marks.clear()
     steps.entries.settle()
   }
 
@@ -84,10 +87,12 @@ export function useLimitRequest(line: LimitLine) {
     return open()
   })
 
-  function submitRequest() {
+  const validateForm = () => fields.passes(formChecks(line.rules), form.value!)
+
+  async function submitRequest() {
     const entered = form.value!
-    const problem = submitProblem(line.rules, entered)
-    return problem ? showAlert(problem) : steps.submit((draft) => line.submit(entered, files.value, draft))
+    if (await fields.passes(submitChecks(line.rules), entered))
+      await steps.submit((draft) => line.submit(entered, files.value, draft))
   }
 
   const decide = (decision: Decision) => steps.decide(form.value!, decision)
@@ -97,11 +102,13 @@ export function useLimitRequest(line: LimitLine) {
     isNew,
     form,
     files,
+    fields,
     state,
     sending,
     isEditable: computed(() => isNew.value && (!sending.value || isChangeable(sending.value))),
     open,
     reread,
+    validateForm,
     submitRequest,
     decide,
     reject: () =>

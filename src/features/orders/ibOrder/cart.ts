@@ -44,7 +44,7 @@ export const productLook = (product: IBProductLine, currency: Currency): Product
   price: [formatMoney(listPriceOf(product, currency), currency), product.Material_UOM]
     .filter(Boolean)
     .join(' / '),
-  details: `Stock ${formatInUnitOf(totalOf(product.DepotList, 'Depot_Stock'), product)} · ${product.Material_Code}`,
+  details: `All depots ${formatInUnitOf(totalOf(product.DepotList, 'Depot_Stock'), product)} · ${product.Material_Code}`,
 })
 
 export const blankLine = (product: IBProductLine, currency: Currency): IBCartLine => ({

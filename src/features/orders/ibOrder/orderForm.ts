@@ -70,6 +70,7 @@ export const orderForm = (choices?: TermChoices): Section<NewIBOrder, never>[] =
     ],
     checks: [
       {
+        path: 'AttachmentArr',
         problem: ({ AttachmentArr }) =>
           AttachmentArr.length ? undefined : 'Attachment Missing (Picture / Image).',
       },

@@ -85,9 +85,12 @@ export interface StoredLine {
   pendingQty: Figure
   OrderStatusDesc: string
   materialUnitValue?: Figure
-  gstPerc?: Figure
+  gstPerc?: Figure | null
   /** Its amounts come with a minus sign. */
   discountData?: DiscountRecord[] | null
+  /** As the order was submitted, in the place of the two above. */
+  materialIGSTRate?: Figure | null
+  materialDiscountValue?: Figure | null
   /** At the order's own depot. */
   stock?: Figure | null
   /** What the user has entered for a split. */

@@ -26,9 +26,10 @@ export function useOrderLists(route: Route, IsFromIPT: 0 | 1) {
     read: () => getSummary('History', IsFromIPT),
   }
 
-  const lists = useRequestLists({
+  return useRequestLists({
     route,
     view: current,
+    history,
     lineOf: (row, tab) => ({
       code: row.Request_Code,
       name: row.Customer_Name,
@@ -41,5 +42,4 @@ export function useOrderLists(route: Route, IsFromIPT: 0 | 1) {
       return navTo(TSOrderSummary, { fType: 'view', requestId, customerId })
     },
   })
-  return { lists, current, history }
 }

@@ -1,6 +1,6 @@
 // What the screens and the back end must reckon alike, so that an order has one total everywhere.
 import { sumOf } from '@/core/lists'
-import { toNumber, type Figure } from '@/core/money'
+import { isGiven, toNumber, type Figure } from '@/core/money'
 import type { DiscountRecord, StoredLine, TSProduct } from './contract'
 
 export const DISCOUNT_LEVELS = [1, 2, 3, 4, 5, 6]
@@ -36,12 +36,19 @@ export function pricedProduct(product: TSProduct, qty: number): Priced {
   return { qty, price, discount, gstPerc: toNumber(product.gstPerc) }
 }
 
-/** Nothing for a line that came without its price. */
+/**
+ * Nothing for a line that came without its price or its GST rate. A service may give the rate and the discount back
+ * as the order was submitted with them; that discount is the whole line's.
+ */
 export function pricedStoredLine(line: StoredLine): Priced | undefined {
-  if (line.materialUnitValue == null) return undefined
+  const gstPerc = line.gstPerc ?? line.materialIGSTRate
+  if (!isGiven(line.materialUnitValue) || !isGiven(gstPerc)) return undefined
+  const qty = toNumber(line.orderQty)
   const price = toNumber(line.materialUnitValue)
-  const discount = calcDiscount(line.discountData?.[0], price, -1).totalDiscount
-  return { qty: toNumber(line.orderQty), price, discount, gstPerc: toNumber(line.gstPerc) }
+  const discount = line.discountData
+    ? calcDiscount(line.discountData[0], price, -1).totalDiscount
+    : qty && toNumber(line.materialDiscountValue) / qty
+  return { qty, price, discount, gstPerc: toNumber(gstPerc) }
 }
 
 /** Unrounded. GST is charged on the amount less the discount. */

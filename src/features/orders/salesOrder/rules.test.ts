@@ -2,8 +2,8 @@ import { describe, expect, test } from 'vitest'
 import { formatRupees } from '@/core/money'
 import { atLeastOnePack, createCartArray, emptyCart, linesOf, productLook, type CartProduct } from './cart'
 import { planProblem } from './collectionPlan'
-import type { DiscountRecord, SalesOrderRecord, StoredLine } from './contract'
-import { calcDiscount, calculateCartTotal } from './pricing'
+import type { DiscountRecord, SalesOrderRecord, ScheduleRow, StoredLine } from './contract'
+import { calcDiscount, calculateCartTotal, pricedStoredLine } from './pricing'
 import { joinedDepots, ownDepot, processSplitData, splitProblem, stocksByLine } from './split'
 
 const level = (n: number, unit: string | null, amount: string, description = 'Scheme'): DiscountRecord => ({
@@ -62,6 +62,16 @@ test.each([
 
 test('the levels of a stored order come with a minus sign', () => {
   expect(calcDiscount({ ...level(1, '%', '-10'), ...level(2, 'INR', '-5') }, 200, -1).totalDiscount).toBe(25)
+})
+
+test.each<[string, Partial<StoredLine>, number | undefined]>([
+  ['its own', { gstPerc: '18', discountData: [level(1, 'INR', '-5')] }, 1345],
+  ["the submitted line's", { gstPerc: null, materialIGSTRate: '18', materialDiscountValue: '60.00' }, 1345],
+  ['no', { materialDiscountValue: 60 }, undefined],
+])('a stored line with %s rate and discount', (_whose, members, total) => {
+  const line = { orderQty: '12', materialUnitValue: '100', ...members } as StoredLine
+  const priced = pricedStoredLine(line)
+  expect(priced && calculateCartTotal([priced]).TotalValue).toBe(total)
 })
 
 test.each([
@@ -216,6 +226,8 @@ describe('a split', () => {
   })
 })
 
+const BOUNDS = { StartDate: '20-12-2026', MaxTillDate: '10-01-2027' }
+
 test.each([
   ['20-12-2026', '1', undefined],
   ['10-01-2027', 0.5, undefined],
@@ -227,8 +239,14 @@ test.each([
   ['01-01-2027', 'abc', /amount/],
   ['01-01-2027', '-5', /amount/],
 ])('a collection on "%s" of %s meets: %s', (Collection_Date, Collection_Amount, problem) => {
-  const Schedule_Data = [{ Collection_Date, Collection_Amount, Status: '1' }]
-  expect(planProblem({ StartDate: '20-12-2026', MaxTillDate: '10-01-2027', Schedule_Data })).toEqual(
-    problem && expect.stringMatching(problem),
-  )
+  const plan = { ...BOUNDS, Schedule_Data: [{ Collection_Date, Collection_Amount, Status: '1' }] }
+  expect(planProblem(plan, [])).toEqual(problem && expect.stringMatching(problem))
+})
+
+test('a stored collection may have had its day, unless it is changed', () => {
+  const past = { Collection_Date: '01-12-2026', Collection_Amount: 1500.5, Status: '1' }
+  const added = { Collection_Date: '01-01-2027', Collection_Amount: '10', Status: '1' }
+  const problemOf = (row: ScheduleRow) => planProblem({ ...BOUNDS, Schedule_Data: [row, added] }, [past])
+  expect(problemOf({ ...past, Collection_Amount: '1500.50' })).toBeUndefined()
+  expect(problemOf({ ...past, Collection_Amount: '1500' })).toMatch(/date .* in row 1/)
 })

@@ -6,11 +6,12 @@ import { useLoader } from '@/core/loader'
 import { Draft } from '@/core/service'
 import { userData } from '@/core/user'
 import { choicesOf, type Choice } from '@/ui/fields/choice'
+import { useMarks } from '@/ui/forms/marks'
 import type { EntryMode, PadCrop, PadEntry, PadProduct, RecordRequest, SaveRequest } from '../contract'
 import { MOST_ATTACHMENTS, OTHER_CROP, TOO_MANY_ATTACHMENTS, isTempCode } from '../keys'
 import * as PADDao from '../PADDao'
 import { farmerOf, isComplete, isEmpty, rowOf, totalsOf, type FarmerRow } from './farmers'
-import { dateFault, entryFault } from './rules'
+import { dateFault, entryChecks } from './rules'
 
 const PLEASE_SELECT: Choice = { key: '', text: 'Please Select..' }
 
@@ -43,6 +44,7 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
   const { Territory_Code, Territory_Name, Initiative_Name } = { ...asked, ...page }
   const request = { ...asked, Territory_Code, Territory_Name, Initiative_Name }
   const draft = new Draft()
+  const fields = useMarks()
   let lastSent = ''
 
   const entry = reactive({
@@ -139,8 +141,7 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
       Image_Path: file.Attachment,
     }))
     const entered = { ...entry, Farmer_Information: farmers.rows, Image }
-    const fault = entryFault(entered, Type)
-    if (fault) return void showAlert(fault)
+    if (!(await fields.passes(entryChecks(Type), entered))) return
 
     const record = requestOf(Type, entered)
     if (page.Request_Code !== 'NA') {
@@ -159,6 +160,7 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
     farmers,
     lists,
     entries,
+    fields,
     handleDateChange,
     cropChange,
     productChange,

@@ -1,8 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { checkNumber } from '@/ui/fields/numberRule'
+import { problemIn } from '@/ui/forms/description'
 import type { PadEntry } from '../contract'
 import * as Farmers from './farmers'
-import { ACRES, dateFault, entryFault, MOBILE } from './rules'
+import { ACRES, dateFault, entryChecks, MOBILE } from './rules'
 
 const BEFORE = "Date Can Not Be Less Than PAD's Date."
 const FUTURE = "Date can not be Greater Than Today's Date."
@@ -120,5 +121,6 @@ test.each<[Partial<PadEntry>, string | undefined, string | undefined]>([
     Image: [],
     ...change,
   }
-  expect([entryFault(entry, 'Save'), entryFault(entry, 'Submit')]).toEqual(faults)
+  const faultAt = (Type: 'Save' | 'Submit') => problemIn(entryChecks(Type), entry)
+  expect([faultAt('Save'), faultAt('Submit')]).toEqual(faults)
 })

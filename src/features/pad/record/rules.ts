@@ -11,6 +11,7 @@ import {
   wholeNumber,
   type NumberRule,
 } from '@/ui/fields/numberRule'
+import type { Check } from '@/ui/forms/description'
 import type { PadEntry, PadPeriod, SaveRequest } from '../contract'
 import { faultBeforeSaving } from './farmers'
 
@@ -30,14 +31,35 @@ const WHOLE_MOBILE = rule(together(numbers, noLeadingZero('First digit can not b
 /** While its first digit is being corrected a number may begin with 0, and must not be lost for that. */
 export const MOBILE: NumberRule = (text) => (/^0\d+$/.test(text) ? passed(text) : WHOLE_MOBILE(text))
 
-/** Why the entries can't be saved or submitted. */
-export function entryFault(entry: PadEntry, Type: SaveRequest['Type']) {
-  if (!entry.Date_Of_PAD) return 'Select Date.'
-  const rowFault = faultBeforeSaving(entry.Farmer_Information)?.message
-  if (rowFault || Type === 'Save') return rowFault
-  if (!entry.CROP_ID) return 'Select Crop.'
-  if (!entry.Product_Code) return 'Select Product.'
-  if (!(toNumber(entry.Farmer_Count) > 0))
-    return entry.Entry_Mode === 'KEY_IN' ? 'Enter at least one farmer.' : 'Enter Farmer Count.'
-  if (!(toNumber(entry.Total_Acres) > 0)) return 'Enter Total Acres.'
-}
+const missing = (path: keyof PadEntry, message: string): Check<PadEntry> => ({
+  path,
+  problem: (entry) => (entry[path] ? undefined : message),
+})
+
+const notAboveZero = (path: 'Farmer_Count' | 'Total_Acres', message: string): Check<PadEntry> => ({
+  path,
+  problem: (entry) => (toNumber(entry[path]) > 0 ? undefined : message),
+})
+
+const SAVED: Check<PadEntry>[] = [
+  missing('Date_Of_PAD', 'Select Date.'),
+  {
+    path: 'Farmer_Information',
+    problem: ({ Farmer_Information }) => faultBeforeSaving(Farmer_Information)?.message,
+  },
+]
+
+const SUBMITTED: Check<PadEntry>[] = [
+  ...SAVED,
+  missing('CROP_ID', 'Select Crop.'),
+  missing('Product_Code', 'Select Product.'),
+  {
+    path: 'Farmer_Information',
+    problem: ({ Entry_Mode, Farmer_Count }) =>
+      Entry_Mode === 'KEY_IN' && !(toNumber(Farmer_Count) > 0) ? 'Enter at least one farmer.' : undefined,
+  },
+  notAboveZero('Farmer_Count', 'Enter Farmer Count.'),
+  notAboveZero('Total_Acres', 'Enter Total Acres.'),
+]
+
+export const entryChecks = (Type: SaveRequest['Type']) => (Type === 'Save' ? SAVED : SUBMITTED)

@@ -46,14 +46,11 @@ export function useReturnLists(route: Route, IsFromIPT: 0 | 1) {
     lists: captionsAndOthers(captions),
     read: async () => rowsByList(await getSummary(Type, IsFromIPT)),
   })
-  const current = viewOf('Sales Return', '', { MyPending: MY_PENDING, InProgress: 'In Progress' })
-  const history = viewOf('Sales Return History', 'History', { Completed: 'Completed' })
-
-  const lists = useRequestLists({
+  return useRequestLists({
     route,
-    view: current,
+    view: viewOf('Sales Return', '', { MyPending: MY_PENDING, InProgress: 'In Progress' }),
+    history: viewOf('Sales Return History', 'History', { Completed: 'Completed' }),
     lineOf,
     open: (row, list) => openRow(row, list, IsFromIPT),
   })
-  return { lists, current, history }
 }
