@@ -130,7 +130,8 @@ export async function faultsWhenLow(page: Page) {
       )
       if (!list || !rows.length) return true
       const { top, bottom } = list.getBoundingClientRect()
-      const [first, last] = [Math.max(top, 0) - 1, Math.min(bottom, innerHeight) + 1]
+      const footerTop = document.querySelector('.page-footer')?.getBoundingClientRect().top || innerHeight
+      const [first, last] = [Math.max(top, 0) - 1, Math.min(bottom, innerHeight, footerTop) + 1]
       return rows.some((row) => row.top >= first && row.bottom <= last)
     })
     if (!hasRows) faults.push(`no whole row at ${size.width} × ${size.height}`)
