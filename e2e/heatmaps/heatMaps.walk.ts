@@ -70,6 +70,7 @@ for (const [size, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }))
       const chosen = (await columnLabels(page).allInnerTexts()).map((text) => text.trim())
 
       await followRedCell(page, async () => {
+        await expect(page.getByText(/ · 3 products$/)).toBeVisible()
         await expect(page.getByRole('group', { name: 'Total' })).toContainText('TOTAL')
         const [rows] = Object.values(await downloadWorkbook(button(page, 'Download')))
         expect(rows!.pop()).toMatchObject({ Product: 'TOTAL' })

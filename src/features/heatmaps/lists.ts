@@ -81,6 +81,7 @@ export const productDrillDown = <Cell, Figures extends Cell>(
   ...judgedBy(map, 'Locations', (row: ProductList<Figures>['ProductArr'][number], request) =>
     placeName(request, row.Location_Code, row.Location_Name),
   ),
+  scope: (request) => scopeOf(request, request.Location_Type, request.LocationArray),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Product_Code: args.product }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {
@@ -104,6 +105,7 @@ export const locationDrillDown = <Cell, Figures extends Cell>(
     'Products',
     (row: LocationList<Figures>['LocationArr'][number]) => row.Product_Name ?? row.Product_Code,
   ),
+  scope: (request) => scopeOf(request, 'products', request.ProductArray),
   requestOf: (args) => ({ ...requestOf(map.handover, args), Location_Code: args.location }),
   keptAfter: [LiquidityPerformanceMonthwiseDrillDown],
   async read(request) {

@@ -88,9 +88,13 @@ export const argumentsOf = (request: HeatMapRequest): ViewArguments => ({
   valueType: request.ValueType,
 })
 
-/** Of a map and of its lists. */
-export const scopeOf = (request: HeatMapRequest) => ({
+/** Of a map and of its lists, which have only what the map's picker has left. */
+export const scopeOf = (request: HeatMapRequest, pickedFrom?: string, picked = 'NA') => ({
   period: periodText(request.From, request.To),
-  area: areaText({ ...request, productCategory: request.Product_Category }),
+  area: areaText({
+    ...request,
+    productCategory: request.Product_Category,
+    ...(pickedFrom && picked !== 'NA' && { [pickedFrom]: picked }),
+  }),
   unit: scaleOf(request).caption,
 })
