@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { TestService } from '../../service/testing/testService'
-import type { DetailRequest, TrackingDetailPage } from '../../src/features/liquidity/tracking/contract'
+import type { DetailRequest, StockLine } from '../../src/features/liquidity/tracking/contract'
 import { applyFilter } from '../steps/choices'
 import {
   approveAll,
@@ -49,17 +49,15 @@ async function lookElsewhere(page: Page) {
   await button(page, 'Back').click()
 }
 
-/** Meanwhile a second phone counts one of the product's customers, 5 and 2. */
-async function countElsewhere(
-  service: TestService,
-  request: DetailRequest,
-  { Customer_List }: TrackingDetailPage,
-) {
+/** Meanwhile a second phone counts the product of the `request`, with 2 at the dealers of each customer. */
+async function countElsewhere(service: TestService, request: DetailRequest, stocks: [StockLine, string][]) {
   const { post } = await service.signIn('ti')
-  const { Customer_Code, Product_Code } = Customer_List[1]!
-  const line = { Product_Code, Distributor_Stock: '5', Dealer_Stock: '2' }
-  const item = { Tracking_Type: 'Customer', Customer_Code, Product_Code: 'NA' }
-  const saved = { ...request, ...item, Save_Type: 'SAVE', Product_List: [line] }
+  const Customer_List = stocks.map(([line, Distributor_Stock]) => ({
+    ...line,
+    Distributor_Stock,
+    Dealer_Stock: '2',
+  }))
+  const saved = { ...request, Save_Type: 'UPDATE', Customer_List }
   expect(await post('LiquidityTracking/SaveStock' as string, saved)).toMatchObject({ Code: 200 })
 }
 
@@ -234,7 +232,17 @@ test('a new month that was changed from its view keeps its type, and each screen
   await stockLines(page).first().click()
   await expectScreen(page, 'Stock Entry')
   await fillStock(stockLines(page).first(), '8', '1')
-  await countElsewhere(service, (await reply).request().postDataJSON(), (await (await reply).json()).Data)
+  const request = (await reply).request().postDataJSON()
+  const [counted, other] = (await (await reply).json()).Data.Customer_List
+  await countElsewhere(service, request, [[other, '5']])
+  // The same count again is no repeat of the one without an answer, once a colleague's has come in between.
+  await page.route('**/SaveStock', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await button(page, 'Update').click()
+  await answerBox(page, 'may have arrived')
+  await countElsewhere(service, request, [
+    [counted, '3'],
+    [other, '5'],
+  ])
   await saveEntry(page, 'Update')
   await lookElsewhere(page)
   await expect(stockTotals(page)).toContainText('Stock kg / L16')
@@ -245,7 +253,6 @@ test('a new month that was changed from its view keeps its type, and each screen
   await expect(monthRows(page).first()).toContainText('To be counted')
 
   // Its row doesn't say that this customer has been counted from the view.
-  const [counted] = (await (await reply).json()).Data.Customer_List
   await button(page, `No Stock: ${counted.Customer_Name}`).click()
   await answerBox(page, `Erase the stock entered for ${counted.Customer_Name}?`, 'Cancel')
 })

@@ -100,7 +100,8 @@ describe('a ladder', () => {
     ladder.save(ti, territory)
     ladder.decide(rsm, region, [on(territory, 'rejected', 'Too low')])
     expect(ladder.standingOf(territory)).toMatchObject({ stage: 'rejected', reason: 'Too low' })
-    expect(() => ladder.decide(rsm, region, [on(territory, 'approved')])).toThrow(/not submitted/)
+    for (const verdict of ['approved', 'pending'] as const)
+      expect(() => ladder.decide(rsm, region, [on(territory, verdict)])).toThrow(/not submitted/)
   })
 
   test('ends where its highest decider stands', () => {

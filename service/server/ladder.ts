@@ -204,7 +204,7 @@ export class Ladder {
       // A rejection that is on record comes again with every save, and perhaps with another reason.
       if (verdict !== 'rejected' || reason === this.standingOf(child).reason) return []
     } else if (this.isOpen(child) && !this.mayTakeBack(child)) {
-      return verdict === 'pending' ? [] : refuse(`${child.name} has not submitted yet.`)
+      refuse(`${child.name} has not submitted yet.`)
     }
     if (verdict === 'pending') return [{ child, stage: 'submitted', reason: '' }]
     if (verdict === 'approved') return [{ child, stage: verdict, reason: '' }]

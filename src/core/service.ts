@@ -205,7 +205,10 @@ async function answerToRead<Reply extends ServiceReply>(
  */
 const pathDrafts = new Map<string, Draft>()
 
-/** What was sent without an answer is sent anew from now on: the user has left the screen, or its record has changed. */
+/**
+ * What was sent without an answer is sent anew from now on: the user has left the screen, or its record has changed, or
+ * was read again to be replaced as a whole.
+ */
 export const forgetUnanswered = () => pathDrafts.clear()
 
 function draftOfPath(path: string) {

@@ -127,18 +127,20 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
 
   /** Gives the names of the locations whose plans have changed since he decided on them. */
   function dropOutdated() {
-    return description.rowsOf(page.value!).flatMap((row) => {
+    const outdated: string[] = []
+    for (const row of description.rowsOf(page.value!)) {
       const recorded = description.decisionOf(row, depth.value)
       const own = kept.get(recorded.code)
-      if (!own) return []
+      if (!own) continue
       const plan = description.planOf(row, trail.value.at(-1)!)
       const fate = fateOf(own, recorded, plan)
       // Whatever was sent of it without an answer is undone by now, so that the same decision is a new one.
       if (fate !== 'served') forgetUnanswered()
       if (fate === 'stands') Object.assign(own, { recorded, plan: { ...own.plan, ...plan } })
       else kept.delete(recorded.code)
-      return fate === 'outdated' ? recorded.name : []
-    })
+      if (fate === 'outdated') outdated.push(recorded.name)
+    }
+    return outdated
   }
 
   /** Resolves with whether all decisions still stand. */

@@ -68,13 +68,13 @@ export function unsentOf(store: Store, from: OutboundTable[] = namesOf(outboundT
 }
 
 /** The unsent rows of the same record that are older than this one, or newer. */
-const versionsOf = (store: Store, { table, record, code }: Unsent, age: 'older' | 'newer') =>
-  unsentOf(store, [table]).filter(
-    (other) =>
-      record !== null &&
-      other.record === record &&
-      (age === 'older' ? parseInt(other.code) < parseInt(code) : parseInt(other.code) > parseInt(code)),
+function versionsOf(store: Store, { table, record, code }: Unsent, age: 'older' | 'newer') {
+  if (record === null) return []
+  const isOlder = (other: Unsent) => parseInt(other.code) < parseInt(code)
+  return unsentOf(store, [table]).filter(
+    (other) => other.record === record && other.code !== code && isOlder(other) === (age === 'older'),
   )
+}
 
 const remove = (store: Store, { table, code }: Unsent) =>
   store.delete(table, sql`TEMP_REQUEST_CODE = ${code}`)

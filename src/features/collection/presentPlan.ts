@@ -44,9 +44,9 @@ export function withOwnPlan(
     const own = { opened: was.custInfo, entered: is.custInfo }
     const merged = { ...slab, custInfo: withOwnChanges(theirs.custInfo, own, codeOf) }
     const sumOf = ({ custInfo }: AgeingSlab) => tickedSum(custInfo, unitOf(present))
-    // An amount that is the sum of the ticks stays their sum. One that was typed stands on its own.
-    if (ticksIn(was) === ticksIn(is) || twoDecimals(readNumber(is.collectionPlan)) !== sumOf(is))
-      return merged
+    const isSummed = ticksIn(was) !== ticksIn(is) && twoDecimals(readNumber(is.collectionPlan)) === sumOf(is)
+    // An amount that was typed stands on its own.
+    if (!isSummed) return merged
     const planned = { ...merged, collectionPlan: sumOf(merged) }
     return { ...planned, balanceOverdue: balanceOf(planned) }
   }

@@ -2,7 +2,15 @@ import { expect, test } from 'vitest'
 import type { Figure } from '@/core/money'
 import { checkNumber } from '@/ui/fields/numberRule'
 import type { SkuRecord, Unit } from '../contract'
-import { amountsOf, enter, incompletenessOf, quantityRule, shownQuantity, skuEntry } from './entries'
+import {
+  amountsOf,
+  enter,
+  incompletenessOf,
+  isChanged,
+  quantityRule,
+  shownQuantity,
+  skuEntry,
+} from './entries'
 import { monthFigures } from './entryFigures'
 
 function entryOf(
@@ -58,6 +66,16 @@ test('what was typed in cases is saved in kilograms; what was not touched is sav
     vsSales: { text: '10%', colour: 'Green' },
     product: { text: '12.00' },
   })
+})
+
+test.each([
+  ['30', true],
+  ['25', false],
+])('an entry of 25 in which 30 and then %s is typed is changed: %j', (typed, expected) => {
+  const entry = entryOf('KGLTR', ['25', '', ''])
+  enter(entry, entry.quantities[0]!, '30')
+  enter(entry, entry.quantities[0]!, typed)
+  expect(isChanged(entry)).toBe(expected)
 })
 
 test('a SKU without a case size is entered in kilograms', () => {

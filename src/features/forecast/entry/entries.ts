@@ -41,8 +41,6 @@ export interface Entry<Field extends string = string> {
   /** Kilograms or litres in a case, while the entry is in cases. */
   caseSize?: number
   quantities: Quantity<Field>[]
-  /** The user has typed in it: only then is it sent. */
-  isTouched?: boolean
   yearToDate: string
   /** Of a SKU: what is forecast for its whole product. */
   ofProduct?: Record<PlanMonth, Figure>
@@ -108,8 +106,11 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
 export function enter(entry: Entry, quantity: Quantity, text: string) {
   quantity.text = text
   quantity.amount = text && withoutNoise(Number(text) * (entry.caseSize ?? 1))
-  entry.isTouched = true
 }
+
+/** Only then is it sent: what stands as it was loaded may have been changed by somebody else since. */
+export const isChanged = ({ quantities, record }: Entry) =>
+  quantities.some(({ field, amount }) => String(amount) !== String(Reflect.get(record, field) ?? ''))
 
 /** In kilograms or litres; empty while nothing is entered for the month. */
 export function forecastOf({ quantities }: Entry, month: PlanMonth): Figure {

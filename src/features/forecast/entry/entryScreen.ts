@@ -13,7 +13,7 @@ import { ForecastSummaryPageModel, openPlan, type ForecastSelection } from '../h
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
 import { mayChangePlan } from '../status'
-import { amountsOf, type Entry } from './entries'
+import { amountsOf, isChanged, type Entry } from './entries'
 
 /** What both entry screens ask with, and the codes that they were handed. */
 export function entryRequest(
@@ -80,14 +80,11 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
     },
 
-    /**
-     * Sends what the user has typed in. The others may have been changed by somebody else since they were read.
-     * `send` may give how many SKUs have left the plan.
-     */
-    async save(send: (touched: Entry<Field>[]) => Promise<number | void>) {
-      const touched = entries.value!.filter(({ isTouched }) => isTouched)
-      if (touched.length) {
-        const skusGone = await send(touched).catch(afterRefusal(readStatus))
+    /** Sends what the user has changed. `send` may give how many SKUs have left the plan. */
+    async save(send: (changed: Entry<Field>[]) => Promise<number | void>) {
+      const changed = entries.value!.filter(isChanged)
+      if (changed.length) {
+        const skusGone = await send(changed).catch(afterRefusal(readStatus))
         typed.settle()
         tellChange(asked, 'Saved successfully!', skusGone)
       }

@@ -3,7 +3,7 @@ import { compareEntries } from '@/core/entries'
 import { stopWith } from '@/core/failures'
 import { askBeforeLeaving } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import type { ServiceReply } from '@/core/service'
+import { forgetUnanswered, type ServiceReply } from '@/core/service'
 import type { ProductCategory } from '@/filters/contract'
 import { getTrackerCategories, liquidityDetailId } from '../LiquidityTrackerDao'
 import type { TrackerLine } from './contract'
@@ -40,7 +40,10 @@ export function useOpenedLines() {
   let opened: TrackerLine[] = []
   return {
     note: (lines: readonly TrackerLine[]) => void (opened = lines.map((line) => ({ ...line }))),
-    toUpdate: async (id: string, entered: readonly TrackerLine[]) =>
-      onPresentLines((await liquidityDetailId(id)).LiquidityTrackerArray, { opened, entered }),
+    async toUpdate(id: string, entered: readonly TrackerLine[]) {
+      const { LiquidityTrackerArray: present } = await liquidityDetailId(id)
+      forgetUnanswered()
+      return onPresentLines(present, { opened, entered })
+    },
   }
 }
