@@ -1,6 +1,6 @@
 import { nextTick, shallowReactive } from 'vue'
 import { showAlert } from '@/core/feedback'
-import type { Check } from './description'
+import type { RecordCheck } from './description'
 
 /** Which fields are in error, and the way into each. `MarkedField` shows it, for the kit's fields and any others. */
 export function useMarks() {
@@ -18,7 +18,7 @@ export function useMarks() {
    * Gives whether the record passes. The first check that fails ends the run: its message is shown, then the cursor
    * is put into its field, for which `reveal` can open a tab.
    */
-  async function passes<Form>(checks: readonly Check<Form>[], record: () => Form, reveal?: () => void) {
+  async function passes<Form>(checks: readonly RecordCheck<Form>[], record: () => Form, reveal?: () => void) {
     for (const { path, problem } of checks) {
       const message = problem(record())
       if (path) marks.delete(path)
