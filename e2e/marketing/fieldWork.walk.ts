@@ -575,13 +575,10 @@ test('a plan holds an activity once, exists once, and is changed by its planner'
   })
   await button(page, 'Submit').click()
   const answer = await held
-  await page.evaluate(() => (location.hash = '#/Marketing/NewCrop'))
-  await answerBox(page, 'Leave it?', 'Leave')
-  await field(page, 'Crop Name').waitFor()
+  await page.evaluate(() => history.back())
   answer()
   await answerBox(page, 'Agri Extension Plan is Updated')
-  await field(page, 'Crop Name').click()
-  await expectScreen(page, 'New Crop')
+  await expect(rowOf(page, 'Agri Extension Plans', 'Units planned: 8')).toBeVisible()
 })
 
 test('a follow-up outlasts a reload and a bad line; a single territory is fixed on a pest report', async ({

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import readExcelFile from 'read-excel-file/node'
+import { dateText } from '../../service/company/days'
 import { padRecordsOf } from '../../service/features/pad/records'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { fillDay } from '../steps/fieldWorkSteps'
@@ -336,10 +337,11 @@ test("the last year is read-only, and its history's download holds the rows on t
   await expect(page.getByText(`Jul to Aug ${year}`)).toBeVisible()
   const { 'PAD History': rows = [] } = await downloadWorkbook(button(page, 'Download'))
   expect(rows).toHaveLength(2)
+  const shown = (day: unknown) => dateText((day as Date).toISOString().slice(0, 10))
   await expect(listRows(page, 'PAD records')).toContainText(
     rows.map(
       ({ Date, Crop, Farmers, Acres }) =>
-        new RegExp(`${Date}.*${Crop}.*Count ${Farmers} \\| ${Acres} Acres`, 's'),
+        new RegExp(`${shown(Date)}.*${Crop}.*Count ${Farmers} \\| ${Acres} Acres`, 's'),
     ),
   )
 })

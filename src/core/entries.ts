@@ -10,9 +10,14 @@ export interface Entries {
   isFilled(): boolean
 }
 
+/**
+ * The names of the screens between which the entries go along. With none, they end with the screen; those of a form
+ * that keeps them go along everywhere, and end with the page.
+ */
+type Flow = readonly string[] | 'every screen'
+
 interface Held extends Entries {
-  /** The names of the screens between which the entries go along. With none, they end with the screen. */
-  flow: readonly string[]
+  flow: Flow
 }
 
 interface Place {
@@ -23,7 +28,7 @@ interface Place {
 const held = new Set<Held>()
 
 /** Asks about them at every way out. Gives what ends that. */
-export function holdEntries(entries: Entries, flow: readonly string[] = []) {
+export function holdEntries(entries: Entries, flow: Flow = []) {
   const own = { ...entries, isFilled: () => entries.isFilled(), flow }
   held.add(own)
   return () => void held.delete(own)
@@ -31,6 +36,7 @@ export function holdEntries(entries: Entries, flow: readonly string[] = []) {
 
 /** The first screen of a flow holds the entries of one record, and loses them to another. The later ones only show more. */
 function areLost({ flow }: Held, from: Place, to: Place) {
+  if (flow === 'every screen') return false
   if (!flow.length) return true
   if (!flow.includes(from.name)) return false
   const isFirst = from.name === flow[0] && to.name === from.name

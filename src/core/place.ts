@@ -11,6 +11,13 @@ export function guardPlace() {
   })
 }
 
+/** Resolves once the browser has gone there, or anywhere else. */
+const travel = (steps: number) =>
+  new Promise<void>((resolve) => {
+    arrive = resolve
+    history.go(steps)
+  })
+
 /**
  * For as long as the user must stay, during a question or a sending. The router must not learn of a Back meanwhile: it
  * undoes a single step, so that the address would be another screen's. What it gives brings the address back.
@@ -19,13 +26,11 @@ export function holdPlace(): () => Promise<void> {
   if (isHeld) return async () => {}
   isHeld = true
   const position = history.state?.position
+  // An address that was typed by hand has no position, and stays.
+  const stepsAway = () => position - history.state?.position || 0
   return async () => {
-    for (let steps; (steps = position - history.state?.position);) {
-      await new Promise<void>((resolve) => {
-        arrive = resolve
-        history.go(steps)
-      })
-    }
+    // The user may press Back on the way, too.
+    while (stepsAway()) await travel(stepsAway())
     isHeld = false
   }
 }

@@ -71,7 +71,8 @@ function itemsOf(asker: Asker, territory: Place, month: Month): Pick<PlanRecord,
   const known = new Map(planLinesOf(asker, territory, month).map((line) => [line.material, line]))
   const figuresIn = (months: Month[]) =>
     figuresBy(company, { territories: territory.territories, lobs, months }, (pack) => pack)
-  const [current, toDate] = [figuresIn([monthOf(company.today)]), figuresIn(monthsToDate(company))]
+  const current = figuresIn([monthOf(company.today)])
+  const toDate = figuresIn(monthsToDate(company))
 
   const skus = [...company.materials.values()]
     .filter(({ lob }) => lobs.includes(lob))

@@ -99,10 +99,17 @@ export function plannedMaterialOf({ header, standing, months, skus }: PlanRecord
 }
 
 function offer({ product, skus }: Item, Is_Planned: boolean, month: Month) {
-  const [RPR_Color_Code, Scheme] = [colourOf(skus, month), schemesOf(product, month)]
-  const marks = { Is_RPR: !!RPR_Color_Code, RPR_Color_Code, Is_Scheme: Scheme.length > 0, Scheme }
-  const AOPB_Qty = referencesOf('N', skus).NAOPB_Qty
-  return { Category: product.category.name, ...marks, AOPB_Qty, Is_Planned }
+  const RPR_Color_Code = colourOf(skus, month)
+  const Scheme = schemesOf(product, month)
+  return {
+    Category: product.category.name,
+    Is_RPR: !!RPR_Color_Code,
+    RPR_Color_Code,
+    Is_Scheme: Scheme.length > 0,
+    Scheme,
+    AOPB_Qty: referencesOf('N', skus).NAOPB_Qty,
+    Is_Planned,
+  }
 }
 
 const offeredProduct = (item: PlanRecord['products'][number], { N }: Months) => ({

@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
+import { Handled, goOn } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { renewSessionsBy } from '@/core/session'
 import { recordFeedback } from '@/core/testing'
-import { downloadAddress, fetchAddress, openAddress } from './addresses'
+import { downloadAddress, fetchAddress, openAddress, openStored } from './addresses'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -54,3 +54,35 @@ test.each<[string, string, () => Promise<Response>, string[]]>([
   const credentials = address === OWN ? 'include' : 'same-origin'
   expect(fetched).toHaveBeenCalledExactlyOnceWith(address, { credentials })
 })
+
+test.each<[string, boolean, () => Promise<Response>, string[], boolean]>([
+  [
+    'out of reach',
+    false,
+    () => Promise.reject(new TypeError()),
+    ['The service could not be reached.'],
+    false,
+  ],
+  [
+    'not for a user who is signed out',
+    true,
+    async () => new Response('', { status: 401 }),
+    ['renewed'],
+    false,
+  ],
+  ['there', true, async () => new Response('PDF'), [], true],
+  ['not for a script', true, () => Promise.reject(new TypeError()), [], true],
+])(
+  'a stored file that is %s opens a tab only where it can be had',
+  async (_, onLine, answer, words, opens) => {
+    const told = recordFeedback()
+    renewSessionsBy(async () => told.push('renewed'))
+    const open = vi.fn(() => ({}))
+    vi.stubGlobal('navigator', { onLine })
+    vi.stubGlobal('fetch', answer)
+    vi.stubGlobal('open', open)
+    await openStored(OWN).catch(goOn)
+    await expect.poll(() => told).toEqual(words)
+    expect(open).toHaveBeenCalledTimes(opens ? 1 : 0)
+  },
+)

@@ -8,6 +8,7 @@ import { endLostSession } from '@/core/session'
 import { NO_WEB_ADDRESS, openTab, webAddress } from '@/device/downloads'
 import { saveFile } from '@/device/files'
 import { NOT_SIGNED_IN, SIGNED_OUT, UNREACHED, meaningOf } from '@/device/http'
+import { hasConnection } from '@/device/network'
 
 /** The whole address; it may be given from the service's own. Any other is explained, and stops the caller. */
 export function checkedAddress(address: string) {
@@ -31,20 +32,38 @@ export const downloadAddress = (address: string) => openWith(Config.isApp ? down
 export const isOfService = (address: string) =>
   new URL(address, Config.serviceUrl).origin === new URL(Config.serviceUrl).origin
 
-/** The file itself. Tells the user why it can't be had, and stops the caller; he may then try again. */
-export async function fetchAddress(address: string) {
-  const url = checkedAddress(address)
+/** Nothing where no answer came. For any other failure the user is told why, and the caller stops. */
+async function answerFor(url: string) {
   // The sign-in is for the service alone, and a file store elsewhere may refuse a request that brings one.
   const credentials = isOfService(url) ? 'include' : 'same-origin'
   const response = await fetch(url, { credentials }).catch(Log.d)
-  if (!response) stopWith(UNREACHED)
+  if (!response) return undefined
   if (response.status === SIGNED_OUT && isOfService(url)) {
     void endLostSession()
     throw new Handled(NOT_SIGNED_IN)
   }
   if (!response.ok) stopWith(meaningOf(response.status))
-  return (await response.blob().catch(Log.d)) ?? stopWith(UNREACHED)
+  return response
 }
+
+/** The file itself. Tells the user why it can't be had, and stops the caller; he may then try again. */
+export async function fetchAddress(address: string) {
+  const response = await answerFor(checkedAddress(address))
+  return (await response?.blob().catch(Log.d)) ?? stopWith(UNREACHED)
+}
+
+/** Neither a tab nor the browser's own download says why a file of last week stays away, so the service is asked first. */
+const onceGranted = (open: typeof openAddress) => async (address: string) => {
+  const url = checkedAddress(address)
+  if (!hasConnection()) stopWith(UNREACHED)
+  // Without an answer the browser may still get the file: not every server lets a script read.
+  const response = isOfService(url) && (await whileBusy(() => answerFor(url), 'reading'))
+  if (response) await response.body?.cancel()
+  await open(url)
+}
+
+export const openStored = onceGranted(openAddress)
+export const downloadStored = onceGranted(downloadAddress)
 
 /** For a file that no browser shows. It is named after the address's last part. */
 export async function saveAddress(address: string) {

@@ -2,7 +2,7 @@ import { bytesOf, isOfficeFile, pictureAddress, type Attachment } from '@/core/f
 import { contains } from '@/core/text'
 import { saveFile } from '@/device/files'
 import { openDialog } from '../dialogs/dialogs'
-import { checkedAddress, openAddress, saveAddress } from './addresses'
+import { checkedAddress, openStored, saveAddress } from './addresses'
 import PictureViewer from './PictureViewer.vue'
 
 /** `data` is an address or a data URL. */
@@ -33,5 +33,5 @@ export function storedNameOf({ Attachment, Extension }: Attachment) {
 /** For a file whose `Attachment` is its address: an office file is saved, a PDF opened, anything else shown. */
 export function showStoredFile(file: Attachment) {
   if (isOfficeFile(file.Attachment)) return saveAddress(file.Attachment)
-  return isPdf(file) ? openAddress(file.Attachment) : showPicture(checkedAddress(file.Attachment))
+  return isPdf(file) ? openStored(file.Attachment) : showPicture(checkedAddress(file.Attachment))
 }

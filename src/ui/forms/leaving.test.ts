@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
-import { mayLeave } from '@/core/entries'
+import { mayLeave, unfinishedEntries } from '@/core/entries'
 import { Handled, goOn } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { currentMatch } from '@/core/navigation'
@@ -85,6 +85,37 @@ test.each([
   form.record.value.remarks = 'Met the owner'
   if (!isRead) await screen.arrive(read.mockRejectedValueOnce(new Error('No answer'))).catch(() => {})
   expect(await isAsked(name)).toBe(expected)
+})
+
+test('a new one that keeps its entries is named to who leaves the page itself, until it is stored', async () => {
+  recordFeedback()
+  currentMatch.value = { name: 'Create', args: {} }
+  const { form, submit } = scope.run(() =>
+    useRecordForm({
+      unfinished,
+      routes,
+      blank,
+      read: async () => blank(),
+      formOf: (stored) => ({ ...stored }),
+      describe: () => [],
+      start: async (visit) => void (visit.place ||= 'Nashik'),
+      async create() {
+        currentMatch.value = { name: 'Home', args: {} }
+        return 'Stored'
+      },
+      update: async () => 'Stored',
+    }),
+  )!
+  await screen.arrive({})
+  expect(unfinishedEntries()).toEqual([])
+  form.record.value.remarks = 'Met the owner'
+  await screen.arrive({})
+  expect(unfinishedEntries()).toEqual([unfinished])
+  currentMatch.value = { name: 'Home', args: {} }
+  expect(unfinishedEntries()).toEqual([unfinished])
+  currentMatch.value = { name: 'Create', args: {} }
+  await submit()
+  expect(unfinishedEntries()).toEqual([])
 })
 
 test('what a form doesn’t count as entered asks nothing', async () => {

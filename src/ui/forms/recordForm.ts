@@ -1,5 +1,5 @@
-import { ref, type Ref } from 'vue'
-import { compareEntries } from '@/core/entries'
+import { onScopeDispose, ref, type Ref } from 'vue'
+import { compareEntries, holdEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, currentMatch, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -48,8 +48,9 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     const stored = isUpdate ? await description.read(args) : undefined
     if (stored) form.reset(description.formOf(stored))
     else if (isSpent || description.startsBlank) startAfresh()
+    const isKept = form.entries.isChanged()
     await description.start(form.record.value, stored)
-    form.entries.settle()
+    if (!isKept) form.entries.settle()
     return { stored }
   })
   const form = useForm(
@@ -57,11 +58,12 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     (entries) => description.describe(entries, record.data?.stored),
     description.entered,
   )
-  if (isUpdate || description.startsBlank)
-    askBeforeLeaving(route, {
-      unfinished: description.unfinished,
-      isFilled: () => !!record.data && form.entries.isChanged(),
-    })
+  const entries = {
+    unfinished: description.unfinished,
+    isFilled: () => !!record.data && form.entries.isChanged(),
+  }
+  if (isUpdate || description.startsBlank) askBeforeLeaving(route, entries)
+  else onScopeDispose(holdEntries(entries, 'every screen'))
 
   function startAfresh() {
     isSpent = false

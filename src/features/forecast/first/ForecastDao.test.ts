@@ -1,7 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { recordFeedback } from '@/core/testing'
-import { addMonths } from '../../../../service/company'
+import { addMonths, employeeByEmail } from '../../../../service/company'
+import { firstLaddersOf } from '../../../../service/features/forecast/first/plans'
 import { monthFields, nextMonthOf } from '../../../../service/features/forecast/ladder'
+import { demoPlaceOf } from '../../../../service/server/places'
 import { startDevice, type TestDevice } from '../../../../service/testing/testDevice'
 import type { PlanKey, Unit } from '../contract'
 import * as Current from '../ForecastDaoNew'
@@ -103,6 +105,32 @@ test('what is saved and submitted on the copy becomes the same plan on the servi
     NN_PCT: 80,
   })
   expect(await Dao.checkOutboundData(key.Territory_Code)).toEqual([])
+})
+
+test('a copy whose plan was sent back can be corrected, and goes out once more', async () => {
+  await start('ti')
+  await download()
+  await enter(A, 'KGLTR', 7)
+  await submit()
+  const { company } = device.service
+  const user = employeeByEmail(company, device.user.Employee_Email)!
+  const heard = { ...key, Loc_Code: key.Territory_Code, Loc_Type: 'Territory', Remark: 'Too little' }
+  await Dao.noteSentBack({ ...heard, Overall_Status: 4 })
+  expect(await planned()).toMatchObject({ Overall_Status_Flag: 1 })
+
+  await device.sendOutbound()
+  firstLaddersOf({ company, user })
+    .of(nextMonthOf(company))
+    .set(demoPlaceOf(company), 'rejected', 'Too little')
+  await Dao.noteSentBack({ ...heard, Overall_Status: 4 })
+  expect(figures(await planned())).toEqual(figures(await onService()))
+  await enter(A, 'KGLTR', 9)
+  await submit()
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+  expect(await onService()).toMatchObject({
+    Overall_Status_Flag: 1,
+    Planned_Material_Data: [{ Forecast_Qty: '9.00' }],
+  })
 })
 
 test('a save that was refused never undoes a later one, nor holds it back', async () => {

@@ -30,6 +30,7 @@ export {
   getCopiedPlans,
   getDevicePlans,
   keepCopy,
+  noteSentBack,
 } from './onDevice'
 
 const { read, write } = serviceClient<FirstForecastService>()

@@ -10,12 +10,14 @@ import { deviceCopyOf, type DeviceCopy, type PlanOnDevice } from '@/planning/whi
 import type { PlanKey } from '../contract'
 import { tellDeleteFailure } from '../copy/onDevice'
 import { NOTHING_PLANNED } from '../figures'
-import type { FirstRecords, ForecastChange, Planned } from './contract'
+import { STATUS } from '../status'
+import type { FirstRecords, ForecastChange, Planned, Task } from './contract'
 import * as Queries from './queries'
 import {
   SUBMIT_TYPE,
   getOutboundRequestData,
   reopened,
+  sentBack,
   submitted,
   withEntries,
   withPercentages,
@@ -145,6 +147,22 @@ const storeChange = (copy: FirstCopy, records: FirstRecords, submitType: number)
 export async function changeCopy(copy: FirstCopy, request: ForecastChange) {
   const submitType = request.Save_Type === 'UPDATE' ? SUBMIT_TYPE.update : SUBMIT_TYPE.submit
   await storeChange(copy, withPercentages(changed(copy, request), request), submitType)
+}
+
+/**
+ * A copy knows where its plan stood when it was downloaded or sent. Without what the summary has heard since, a plan that
+ * was sent back would open as submitted, and could not be corrected.
+ */
+export async function noteSentBack({ Territory_Code, Month, Year, Overall_Status, Remark = '' }: Task) {
+  if (Number(Overall_Status) !== STATUS.sentBack) return
+  await checkOfflineData(Territory_Code)
+  const copy = copyOf({ Territory_Code })
+  // A copy with changes is ahead of the service.
+  if (copy?.stage !== 'downloaded') return
+  const { PlannedMaterial: plan } = copy
+  if (plan.Month !== Month || plan.Year !== Year) return
+  await callLocalDBInsert([copyRow(Territory_Code, sentBack(copy, Remark), copy.Downloaded_At)])
+  await checkOfflineData(Territory_Code)
 }
 
 /** The copy goes out again as it was, but as one that knows of the service's latest saving. */

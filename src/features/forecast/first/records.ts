@@ -16,6 +16,7 @@ import type {
   SentSku,
   SkuDetail,
   SkuDetails,
+  Standing,
   Unplanned,
 } from './contract'
 import {
@@ -233,25 +234,32 @@ export function withPercentages(records: FirstRecords, { N_PCT, NN_PCT }: Percen
   return { ...records, PlannedMaterial }
 }
 
-export function submitted(records: FirstRecords): FirstRecords {
-  const Location_Info = records.PlannedMaterial.Location_Info.map((info) => ({
-    ...info,
-    Location_Status: 'Submitted',
-    Location_Comment: '',
-  }))
-  const standing = { Overall_Status_Flag: FLAG.submitted, Approver_Level: 1, Reopen_Flag: 0, Location_Info }
-  return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing } }
+function withStanding(
+  { PlannedMaterial, ...records }: FirstRecords,
+  standing: Partial<Standing>,
+  told: Partial<Planned['Location_Info'][number]>,
+): FirstRecords {
+  const Location_Info = PlannedMaterial.Location_Info.map((info) => ({ ...info, ...told }))
+  return { ...records, PlannedMaterial: { ...PlannedMaterial, ...standing, Location_Info } }
 }
 
+export const submitted = (records: FirstRecords) =>
+  withStanding(
+    records,
+    { Overall_Status_Flag: FLAG.submitted, Approver_Level: 1, Reopen_Flag: 0 },
+    { Location_Status: 'Submitted', Location_Comment: '' },
+  )
+
 /** Once more with the territory, which may change it. */
-export function reopened(records: FirstRecords): FirstRecords {
-  const standing = { Overall_Status_Flag: FLAG.open, Approver_Level: 0 }
-  const Location_Info = records.PlannedMaterial.Location_Info.map((info) => ({
-    ...info,
-    Location_Status: 'Saved',
-  }))
-  return { ...records, PlannedMaterial: { ...records.PlannedMaterial, ...standing, Location_Info } }
-}
+export const reopened = (records: FirstRecords) =>
+  withStanding(records, { Overall_Status_Flag: FLAG.open, Approver_Level: 0 }, { Location_Status: 'Saved' })
+
+export const sentBack = (records: FirstRecords, reason: string) =>
+  withStanding(
+    records,
+    { Overall_Status_Flag: FLAG.rejected, Approver_Level: 0 },
+    { Location_Status: 'Rejected', Location_Comment: reason },
+  )
 
 const INFO_SENT = [
   'RPR_MATERIAL_FLAG',
