@@ -1,10 +1,9 @@
-// For tests: the members that the maker's service is known to send, beside the paths that answer with them, by the
-// folder whose contract has the path. The application must be whole with these alone: whatever else a contract has is
-// ours, and optional there.
+// For tests: what the maker's service is known to send, by path, under the folder whose contract has the path. The
+// application must be whole with these members alone: whatever else a contract has is ours, and optional there.
 //
-// `Stock{Code Qty}` is a record, or a list of records, with two members; `*` stands for any name. A `+` marks what is
-// ours all the same, and required there, because a screen is nothing without it. What isn't listed here has no name
-// but the contract's.
+// `Stock{Code Qty}` is a record, or a list of records, with two members; `*` stands for any name. A `+` marks a member
+// of ours that its contract requires, because the screen is nothing without it. Of a path that isn't listed here we know
+// no more than the names in its contract.
 
 /** Several records, or lists of them, with the same members. */
 const each = (names: string, members: string) =>

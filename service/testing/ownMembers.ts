@@ -1,4 +1,4 @@
-// For tests: what the contracts have beyond the list of the service's members, and the page that tells of it.
+// For tests: what the contracts have beyond the list of the service's members, and how the page for its owner tells it.
 import type { Members } from './contracts'
 import type { KnownMembers } from './knownMembers'
 import { members } from './members'
@@ -12,6 +12,7 @@ interface OwnMember {
   isMarked: boolean
 }
 
+/** Within one reply, whose path is the first `place`. */
 export function* ownMembers(contract: Members, known: KnownMembers, place: string): Generator<OwnMember> {
   for (const [name, { isOptional, members }] of contract) {
     const entry = known.get(name)

@@ -12,8 +12,9 @@ import {
   type BatchEntry,
 } from '@/features/returns/batch/rules'
 import type { BatchSave, LineDecision, ReturnSubmit } from '@/features/returns/contract'
-import { DECISION, validateData, validateDecisions } from '@/features/returns/detail/page'
+import { DECISION, DECISION_CHECKS, SAVE_CHECKS } from '@/features/returns/detail/page'
 import { formatExactQuantity } from '@/features/returns/quantities'
+import { problemIn } from '@/ui/forms/description'
 import { approve, reject, stepToDecide } from '../../server/approvals'
 import { checkActor, forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
@@ -95,7 +96,8 @@ export function saveReasons(context: Context, sent: Received<ReturnSubmit> | und
       Return_Qty: totalOf([line], 'Return_Qty'),
     }
   })
-  refuseFor(validateData(entries))
+  if (!entries.length) refuse('The request has no materials left to return.')
+  for (const entry of entries) refuseFor(problemIn(SAVE_CHECKS, entry))
   for (const { line, Return_Reason_Desc, Return_Reason } of entries)
     Object.assign(line, { category: Return_Reason_Desc, reason: Return_Reason })
   return request
@@ -116,7 +118,11 @@ export function decideLines(context: Context, decisions: Received<LineDecision>[
     const approval = line.approval ?? forbid()
     stepToDecide(user, approval)
     refuseFor(
-      validateDecisions([{ Status, Reason_For_Reject: Reject_Reason, Invoice_Number: line.invoice.number }]),
+      problemIn(DECISION_CHECKS, {
+        Status,
+        Reason_For_Reject: Reject_Reason,
+        Invoice_Number: line.invoice.number,
+      }),
     )
 
     const isApproved = Number(Status) === DECISION.approved

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
+import { problemIn } from '@/ui/forms/description'
 import {
   entryOf,
   faultOfBatch,
@@ -15,12 +16,13 @@ import {
   cancelEditReturn,
   categoryKeyOf,
   changeApprovalStatus,
+  checksOfLines,
+  DECISION_CHECKS,
   hasUnsentEntries,
   noteStored,
   pageOf,
   roundedBalanceOf,
-  validateData,
-  validateDecisions,
+  SAVE_CHECKS,
 } from './detail/page'
 import { decisionsOf } from './detail/requests'
 import { openingOf } from './lists/blocks'
@@ -150,8 +152,9 @@ describe('the detail', () => {
     [[{ Return_Qty: 0, Return_Reason_Desc: ' ' }], CATEGORY],
     [[{ Return_Qty: '' }], QUANTITY],
     [[{ Return_Qty: -1 }], QUANTITY],
-    [[], 'The request has no materials left to return.'],
-  ])('save and submit of %j', (lines, fault) => expect(validateData(lines.map(line))).toBe(fault))
+  ])('save and submit of %j', (lines, fault) =>
+    expect(problemIn(checksOfLines(SAVE_CHECKS, lines.map(line)), {})).toBe(fault),
+  )
 
   const REASON = 'Please provide "Reason for Rejection" for Invoice No. 9000000001'
   test.each<[Partial<ReturnLine>[], string | undefined]>([
@@ -159,7 +162,9 @@ describe('the detail', () => {
     [[{ Status: 2 }, { Status: 1 }], 'Required action must be Approved or Reject for each material.'],
     [[{ Status: 3, Reason_For_Reject: '  ' }, { Status: 1 }], REASON],
     [[{ Status: '3', Reason_For_Reject: 'NA' }], REASON],
-  ])('approval of %j', (lines, fault) => expect(validateDecisions(lines.map(line))).toBe(fault))
+  ])('approval of %j', (lines, fault) =>
+    expect(problemIn(checksOfLines(DECISION_CHECKS, lines.map(line)), {})).toBe(fault),
+  )
 
   test('a new load keeps entries by invoice and material, within the request, and takes the quantities', () => {
     const earlier = pageOf(replyWith(line(), line({ Material_Code: 'M2' })), 'R', 'add')

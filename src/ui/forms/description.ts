@@ -74,14 +74,19 @@ export type Field<Form> = FieldBasics<Form> &
     | { kind: 'tick'; path: PathTo<Form, boolean> }
   )
 
-/** A rule that runs after those of the section's fields. Without a `path` it marks none of them. */
-export interface Check<Form> {
-  path?: Field<Form>['path']
+/** What must hold of a record. Without a `path` it marks no field. */
+export interface RecordCheck<Form> {
+  path?: string
   problem(form: Form): string | undefined
 }
 
+/** A rule that runs after those of the section's fields. */
+export interface Check<Form> extends RecordCheck<Form> {
+  path?: Field<Form>['path']
+}
+
 /** For whoever marks nothing, such as the back end. */
-export const problemIn = <Form>(checks: readonly Check<Form>[], record: Form) =>
+export const problemIn = <Form>(checks: readonly RecordCheck<Form>[], record: Form) =>
   checks.map(({ problem }) => problem(record)).find(Boolean)
 
 export interface Section<Form, Tab extends string = string> {

@@ -1,11 +1,11 @@
 import { nextTick, shallowReactive } from 'vue'
 import { showAlert } from '@/core/feedback'
-import type { Check } from './description'
+import type { RecordCheck } from './description'
 
 /** Which fields are in error, and the way into each. `MarkedField` shows it, for the kit's fields and any others. */
 export function useMarks() {
-  /** The message of each field in error, by its path. */
-  const marks = shallowReactive(new Map<string, string>())
+  /** What is wrong with each field that failed, by its path. It says nothing once another entry has put it right. */
+  const marks = shallowReactive(new Map<string, () => string | undefined>())
   /** How to put the cursor into each field that is on show, by its path. */
   const inputs = new Map<string, () => void>()
 
@@ -18,12 +18,12 @@ export function useMarks() {
    * Gives whether the record passes. The first check that fails ends the run: its message is shown, then the cursor
    * is put into its field, for which `reveal` can open a tab.
    */
-  async function passes<Form>(checks: readonly Check<Form>[], record: Form, reveal?: () => void) {
+  async function passes<Form>(checks: readonly RecordCheck<Form>[], record: () => Form, reveal?: () => void) {
     for (const { path, problem } of checks) {
-      const message = problem(record)
+      const message = problem(record())
       if (path) marks.delete(path)
       if (!message) continue
-      if (path) marks.set(path, message)
+      if (path) marks.set(path, () => problem(record()))
       await showAlert(message)
       reveal?.()
       if (path) await focus(path)

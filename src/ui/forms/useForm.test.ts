@@ -76,6 +76,23 @@ test('a mark goes when its rule passes, and stays while the run ends before it',
   expect(form.marks.size).toBe(0)
 })
 
+test('a mark falls silent once another entry has put its field right', async () => {
+  const record = ref({ weeds: '', insects: '' })
+  const form = useForm(record, () => [
+    {
+      fields: [],
+      checks: [
+        { path: 'weeds', problem: ({ weeds, insects }) => (weeds || insects ? undefined : 'No pest') },
+      ],
+    },
+  ])
+  await form.doValidations()
+  const message = () => form.marks.get('weeds')?.()
+  expect(message()).toBe('No pest')
+  record.value.insects = 'Mealybug'
+  expect(message()).toBeUndefined()
+})
+
 test('one tab is checked by itself', async () => {
   const form = formOf({ home: { pin: '1', city: '' } })
   expect(await form.doValidations('who')).toBe(true)

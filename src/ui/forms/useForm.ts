@@ -37,7 +37,11 @@ export function useForm<Form, Tab extends string = never>(
   /** Runs the rules of one tab, or of the whole form, in their order, up to the first that fails. */
   async function doValidations(onlyTab?: Tab): Promise<boolean> {
     for (const section of sections.value.filter(({ tab }) => !onlyTab || tab === onlyTab)) {
-      const isSound = await passes(checksOf(section), record.value, () => (tab.value = section.tab))
+      const isSound = await passes(
+        checksOf(section),
+        () => record.value,
+        () => (tab.value = section.tab),
+      )
       if (!isSound) return false
     }
     return true

@@ -114,8 +114,10 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   let opened: { url: string | null; list: Key; line: RequestLine } | undefined
   let isChoosingView = false
 
-  const whole = computed(() => (data.value ? listsOf(data.value.view, data.value.rows, description) : []))
-  const all = computed(() => whole.value.map((list) => narrowed(list, sought.value)))
+  const unsearched = computed(() =>
+    data.value ? listsOf(data.value.view, data.value.rows, description) : [],
+  )
+  const all = computed(() => unsearched.value.map((list) => narrowed(list, sought.value)))
   const shown = computed(
     () =>
       all.value.find(({ key }) => key === chosen.value) ??
@@ -130,6 +132,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     if (isSwitch) chosen.value = undefined
   }
 
+  /** Without a connection it tells nobody, since nobody has asked. */
   async function readUnasked(next: View) {
     if (next.readOffline || Config.isOnline()) return read(next)
     wanted.value = next
@@ -138,7 +141,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
 
   /** It has done its work once the request that it found is decided, unless it finds another that waits there. */
   function endServedSearch({ list: key, line }: NonNullable<typeof opened>) {
-    const list = whole.value.find((list) => list.key === key)
+    const list = unsearched.value.find((list) => list.key === key)
     if (!list) return
     const present = list.lines.find(({ code }) => code === line.code)
     if (present && (!isOwnTurn(line) || isOwnTurn(present))) return
@@ -221,11 +224,12 @@ function listsOf<Key extends string, Row>(
   return (Object.entries(captions) as [Key, string][]).map(([key, caption]) => ({
     key,
     caption,
-    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...whole(lineOf(row, key), caption) }))),
+    lines: inBlocks((rows[key] ?? []).map((row) => ({ row, ...completed(lineOf(row, key), caption) }))),
   }))
 }
 
-const whole = (line: DescribedLine, caption: string): RequestLine => ({
+/** With a heading, and with the status as the user is told it. */
+const completed = (line: DescribedLine, caption: string): RequestLine => ({
   ...line,
   name: line.name || line.code,
   status: caption === MY_PENDING ? awaitedStatus(line.status) : line.status && shownStatus(line.status),

@@ -87,11 +87,11 @@ export function useLimitRequest(line: LimitLine) {
     return open()
   })
 
-  const validateForm = () => fields.passes(formChecks(line.rules), form.value!)
+  const validateForm = () => fields.passes(formChecks(line.rules), () => form.value!)
 
   async function submitRequest() {
     const entered = form.value!
-    if (await fields.passes(submitChecks(line.rules), entered))
+    if (await fields.passes(submitChecks(line.rules), () => form.value!))
       await steps.submit((draft) => line.submit(entered, files.value, draft))
   }
 

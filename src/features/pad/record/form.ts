@@ -141,7 +141,7 @@ export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord
       Image_Path: file.Attachment,
     }))
     const entered = { ...entry, Farmer_Information: farmers.rows, Image }
-    if (!(await fields.passes(entryChecks(Type), entered))) return
+    if (!(await fields.passes(entryChecks(Type), () => entered))) return
 
     const record = requestOf(Type, entered)
     if (page.Request_Code !== 'NA') {

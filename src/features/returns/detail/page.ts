@@ -1,5 +1,6 @@
 // The detail's own record of a request, and the rules of its save, submit and approval.
 import { roundAsShown, toNumber } from '@/core/money'
+import type { RecordCheck } from '@/ui/forms/description'
 import type { LineBatch, ReturnCategory, ReturnLine, ReturnRecord } from '../contract'
 import type { ReturnMode } from '../routes'
 
@@ -105,25 +106,45 @@ export function changeApprovalStatus(line: ReturnLine) {
   else if (next === DECISION.rejected && line.Reason_For_Reject === 'NA') line.Reason_For_Reject = ''
 }
 
-const firstFault = <Line>(lines: readonly Line[], faultOf: (line: Line) => string | undefined) =>
-  lines.map(faultOf).find(Boolean)
-
 /** What stands against a save or a submit. */
-export function validateData(lines: readonly Pick<ReturnLine, 'Return_Reason_Desc' | 'Return_Qty'>[]) {
-  if (!lines.length) return 'The request has no materials left to return.'
-  return firstFault(lines, ({ Return_Reason_Desc, Return_Qty }) => {
-    if (!trimmed(Return_Reason_Desc)) return 'Please choose "Return Category"'
-    if (!(Number(Return_Qty) > 0)) return 'All Return Quantities must be greater than zero.'
-  })
-}
+export const SAVE_CHECKS: RecordCheck<Pick<ReturnLine, 'Return_Reason_Desc' | 'Return_Qty'>>[] = [
+  {
+    path: 'Return_Reason_Desc',
+    problem: (line) => (trimmed(line.Return_Reason_Desc) ? undefined : 'Please choose "Return Category"'),
+  },
+  {
+    path: 'Return_Qty',
+    problem: (line) =>
+      Number(line.Return_Qty) > 0 ? undefined : 'All Return Quantities must be greater than zero.',
+  },
+]
 
 /** What stands against an approval. */
-export const validateDecisions = (
-  lines: readonly Pick<ReturnLine, 'Status' | 'Reason_For_Reject' | 'Invoice_Number'>[],
-) =>
-  firstFault(lines, ({ Status, Reason_For_Reject, Invoice_Number }) => {
-    if (toNumber(Status) <= DECISION.none)
-      return 'Required action must be Approved or Reject for each material.'
-    if (Number(Status) === DECISION.rejected && ['', 'NA'].includes(trimmed(Reason_For_Reject)))
-      return `Please provide "Reason for Rejection" for Invoice No. ${Invoice_Number}`
-  })
+export const DECISION_CHECKS: RecordCheck<
+  Pick<ReturnLine, 'Status' | 'Reason_For_Reject' | 'Invoice_Number'>
+>[] = [
+  {
+    path: 'Status',
+    problem: ({ Status }) =>
+      toNumber(Status) > DECISION.none
+        ? undefined
+        : 'Required action must be Approved or Reject for each material.',
+  },
+  {
+    path: 'Reason_For_Reject',
+    problem: ({ Status, Reason_For_Reject, Invoice_Number }) =>
+      Number(Status) === DECISION.rejected && ['', 'NA'].includes(trimmed(Reason_For_Reject))
+        ? `Please provide "Reason for Rejection" for Invoice No. ${Invoice_Number}`
+        : undefined,
+  },
+]
+
+/** Under which a line's field is marked. */
+export const markOf = ({ Invoice_Number, Material_Code }: ReturnLine, member: string) =>
+  `${Invoice_Number} ${Material_Code} ${member}`
+
+/** For all lines, in their order. */
+export const checksOfLines = (checks: readonly RecordCheck<ReturnLine>[], lines: readonly ReturnLine[]) =>
+  lines.flatMap((line) =>
+    checks.map(({ path, problem }) => ({ path: markOf(line, path!), problem: () => problem(line) })),
+  )
