@@ -49,5 +49,5 @@ test('from home to a submitted order of three products', async ({ page, context,
 
   report('Order of three products: presses, beside typing', presses, 'presses')
   for (const [step, values] of times)
-    report(`Order, processor slowed 4x: ${step}`, median(values), 'ms', 'under 200')
+    report(`Order, processor slowed 4x: ${step}`, median(values), 'ms', 'under 120')
 })

@@ -96,6 +96,10 @@ export async function askBeforeLoss(text: string): Promise<boolean> {
   return answer === 'OK'
 }
 
+/** Resolves once what was shown last is on the glass, before anything that takes longer to draw. */
+export const nextPaint = () =>
+  new Promise<void>((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
 const messageBox = (title: string, icon?: BoxIcon) => (text: string) =>
   void showBox({ title, icon, text, buttons: ['OK'] })
 

@@ -6,7 +6,7 @@ import { createApp, watch } from 'vue'
 import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
-import { installPresenter, showLastWord } from '@/core/feedback'
+import { installPresenter, nextPaint, showLastWord } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { createNavigation, currentMatch } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
@@ -42,8 +42,6 @@ async function giveUp(error: unknown) {
   stopWarningAtLeaving()
   location.reload()
 }
-
-const nextPaint = () => new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
 
 /** Without a signal they come with the next screen that has one. */
 const loadRouteChecks = () =>

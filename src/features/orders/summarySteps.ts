@@ -1,7 +1,7 @@
 import { ref, watch, type Ref } from 'vue'
 import type { ApprovalRow } from '@/core/approval'
 import { compareEntries } from '@/core/entries'
-import { showDone } from '@/core/feedback'
+import { nextPaint, showDone } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
@@ -68,6 +68,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
     const isStillShown = noteVisit()
     await send()
     void showDone(success)
+    await nextPaint()
     if (isStillShown()) await leave()
   }
 
