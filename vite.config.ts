@@ -45,11 +45,13 @@ export default defineConfig(({ mode }) => ({
           purpose: 'any maskable',
         })),
       },
-      workbox: {
+      strategies: 'injectManifest',
+      srcDir: 'src/device',
+      filename: 'sw.ts',
+      injectManifest: {
         globPatterns: ['**/*.{html,js,css,svg,png,wasm}'],
-        navigateFallback: null,
-        // The first visit must be able to open its other screens without signal too.
-        clientsClaim: true,
+        // Its build has nothing to say that ours doesn't.
+        buildPlugins: { vite: [{ name: 'quiet', config: () => ({ logLevel: 'error' }) }] },
       },
     }),
   ],

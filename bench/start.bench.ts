@@ -77,7 +77,7 @@ test('the sample company', () => {
 })
 
 test('what is stored for working offline', () => {
-  const stored = readFileSync(`${DIST}/sw.js`, 'utf8').matchAll(/url:"([^"]+)"/g)
+  const stored = readFileSync(`${DIST}/sw.js`, 'utf8').matchAll(/"url":"([^"]+)"/g)
   const files = new Set([...stored].map(([, file]) => file!))
   report(
     `Stored on the device: ${files.size} files, compressed`,
@@ -103,7 +103,7 @@ test.describe('as on a phone of its own', () => {
     await button(page, 'Start Working').waitFor()
     reportAs('his data is there, and he may begin')
     await answerBox(page, 'Sync Completed!!')
-    reportAs('every screen opens without a signal', 'at most 60')
+    reportAs('every screen opens without a signal', 'at most 20')
     line.close()
   })
 })
@@ -151,7 +151,7 @@ test('the start, beside that of an empty page', async ({ page }) => {
   const [empty, own] = [median(times.empty), median(times.own)]
   report('Start, processor slowed four times: an empty page with the libraries', empty, 'ms')
   report('Start, processor slowed four times: the start screen', own, 'ms')
-  report('Start: the one over the other', own / empty, 'times', 'at most 2')
+  report('Start: the one over the other', own / empty, 'times', 'at most 1.5')
 })
 
 test('the heap after every screen that is offered', async ({ page }) => {

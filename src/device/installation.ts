@@ -17,6 +17,13 @@ const stored = new Promise<void>((resolve) => (noteStored = resolve))
 export const screensStored = async () =>
   hasServiceWorker() && !navigator.serviceWorker.controller ? stored : undefined
 
+/** Call it once the user waits for nothing else to come over the line. */
+export async function hurryScreens() {
+  if (!hasServiceWorker()) return
+  const registration = await navigator.serviceWorker.getRegistration()
+  registration?.installing?.postMessage({ type: 'HURRY' })
+}
+
 /**
  * Keeps the whole application on the phone, so that it starts without a connection,
  * and sets "isAppUpdated" to "false" while a newer build waits.

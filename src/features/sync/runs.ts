@@ -7,7 +7,7 @@ import { currentMatch, goToMenu } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
-import { screensStored } from '@/device/installation'
+import { hurryScreens, screensStored } from '@/device/installation'
 import { COMPLETED, FAILED, RUNNING, type RunKind, type RunState } from '@/device/sync/status'
 import * as LocalSyncDao from './LocalSyncDao'
 import { tellPhotoFailures } from './photos'
@@ -74,6 +74,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   async function waitForScreens() {
     void checkData()
     stepTo('dailySync', 'screens')
+    void hurryScreens()
     await screensStored()
     if (!isShown()) return showToast(COMPLETED)
     stepTo('dailySync', 'ready')
