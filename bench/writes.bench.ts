@@ -20,9 +20,17 @@ const TURNS = Array.from({ length: EACH }, (_, index) => index + 1)
 const visit = (page: Page, path: string) => page.evaluate((hash) => void (location.hash = hash), path)
 
 const WRITES = [
-  ...['SubmitOrder', 'ApproveOrder', 'SendEmail', 'CreateNewCustomer', 'AddLiquidityTracker'],
-  ...['SaveSubmitPADData', 'InsertAndUpdateCustomerPortfolio', 'SubmitRequestForm', 'SaveOfflineForecast'],
-  ...['SubmitForecast', 'SubmitTerritoryCollectionPlan'],
+  'SubmitOrder',
+  'ApproveOrder',
+  'SendEmail',
+  'CreateNewCustomer',
+  'AddLiquidityTracker',
+  'SaveSubmitPADData',
+  'InsertAndUpdateCustomerPortfolio',
+  'SubmitRequestForm',
+  'SaveOfflineForecast',
+  'SubmitForecast',
+  'SubmitTerritoryCollectionPlan',
 ]
 
 let retries = 0

@@ -101,7 +101,11 @@ test('a manager sees crores and narrows them; the filter lasts as long as its fi
   const { post } = await service.signIn('zm')
   const niphad = [...service.company.territories.values()].find(({ title }) => title === 'Niphad')!
   const { Data } = await post('Dashboard/GetDashboard', {
-    ...{ LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: niphad.id },
+    LOB: 'NA',
+    Zone: 'NA',
+    State: 'NA',
+    Region: 'NA',
+    Territory: niphad.id,
     Employee_Role: 'ZM',
   })
   await openDashboard(page, 'zm')

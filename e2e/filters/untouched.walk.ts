@@ -3,10 +3,23 @@ import { addressesOf, comeToRest, putBoxesAway } from '../steps/anyScreen'
 import { button, expect, signIn, test } from '../steps/tova'
 
 const SCREENS = [
-  ...['Dashboard', 'SalesPerformance', 'ProductPerformance', 'AccountSummary', 'ForecastReport'],
-  ...['IncentiveSummary', 'IncentiveHistory', 'PadDashboard', 'PADHeatMap', 'MarketingDashboard'],
-  ...['ProductPerformanceHeatMap', 'LiquidityPerformanceHeatMap', 'DispatchPlanningHeatMap'],
-  ...['DispatchPlanning', 'DispatchTracking', 'ProvisionalDiscount', 'LiquidityTrackingReport'],
+  'Dashboard',
+  'SalesPerformance',
+  'ProductPerformance',
+  'AccountSummary',
+  'ForecastReport',
+  'IncentiveSummary',
+  'IncentiveHistory',
+  'PadDashboard',
+  'PADHeatMap',
+  'MarketingDashboard',
+  'ProductPerformanceHeatMap',
+  'LiquidityPerformanceHeatMap',
+  'DispatchPlanningHeatMap',
+  'DispatchPlanning',
+  'DispatchTracking',
+  'ProvisionalDiscount',
+  'LiquidityTrackingReport',
 ]
 
 const shownOn = (page: Page) =>

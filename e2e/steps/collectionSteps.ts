@@ -54,7 +54,10 @@ export async function sendPlanBack(service: TestService, Reject_Reason: string) 
   const { post, user } = await service.signIn('rsm')
   const territory = demoPlaceOf(service.company)
   await post('CollectionPlan/SaveApprovalStatus', {
-    ...{ Save_Type: 'SAVE', Month: '', Year: '', DEVICE_UID: '' },
+    Save_Type: 'SAVE',
+    Month: '',
+    Year: '',
+    DEVICE_UID: '',
     Location_Code: territory.parent!.code,
     Employee_Code: user.Employee_Code,
     Employee_Role: user.Role,

@@ -113,7 +113,10 @@ export async function planAsManager(service: TestService, account: string, Mater
   const { company } = service
   const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
   await post('ForecastPLanning_atProductLevel/SaveMaterialDetail', {
-    ...{ ...key, Save_Type: 'SAVE', Requester: user.Employee_Code, Request_Code: '' },
+    ...key,
+    Save_Type: 'SAVE',
+    Requester: user.Employee_Code,
+    Request_Code: '',
     Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
   })
   return user.Employee_Name
@@ -134,8 +137,15 @@ export async function planInFirstVersion(service: TestService, Product_Code: str
   const [sku] = (await post('ForecastPLanning/GetUnPlannedProductDetail', asked)).Data.Material_Data
   Object.assign(sku!.Material_Info, { Forecast_Qty: 5, Sales_Outlook: 0.9 })
   await post('ForecastPLanning/SubmitForecast', {
-    ...{ ...key, Save_Type: 'UPDATE', Conversion: 'CASES', Request_Code: '', DEVICE_UID: '' },
-    ...{ Employee_Code: user.Employee_Code, N_PCT: 0, NN_PCT: 0, Material_Data: [sentSkuOf(sku)] },
+    ...key,
+    Save_Type: 'UPDATE',
+    Conversion: 'CASES',
+    Request_Code: '',
+    DEVICE_UID: '',
+    Employee_Code: user.Employee_Code,
+    N_PCT: 0,
+    NN_PCT: 0,
+    Material_Data: [sentSkuOf(sku)],
   })
   return user.Employee_Name
 }

@@ -120,7 +120,9 @@ export function officeWorkOf(company: Company): SavedRow[] {
         Territory_Code,
         Collection_JSON: {
           ...collectionMonth(monthOf(company.today)),
-          ...{ empCode: user.code, areaCode: Territory_Code, type: 'SAVE' },
+          empCode: user.code,
+          areaCode: Territory_Code,
+          type: 'SAVE',
           overDueInformation: [{ overdueAging: '0-30', collectionPlan: 1, custInfo: [] }],
         },
       },

@@ -58,7 +58,8 @@ async function as(account: string) {
           DEVICE_UID: '',
           Location_Code: children[0]!.parent!.code,
         },
-        ...{ Employee_Code: user.Employee_Code, Employee_Role: user.Role },
+        Employee_Code: user.Employee_Code,
+        Employee_Role: user.Role,
         Location_Information: children.map(({ code }) => ({
           Location_Code: code,
           Location_Status: '',

@@ -26,7 +26,12 @@ async function listOf(request: MapRequest, Drill_type: keyof Axes, id: string, c
   const asked: ListRequest = {
     ...request,
     ...narrowedTo(request[Drill_type], id),
-    ...{ Drill_type, IsTotal: id === 'TOTAL', Selected_label: id, XArray: 'NA', YArray: 'NA', ...choices },
+    Drill_type,
+    IsTotal: id === 'TOTAL',
+    Selected_label: id,
+    XArray: 'NA',
+    YArray: 'NA',
+    ...choices,
   }
   return (await manager.post(`DispatchPlanning/Get_${Drill_type}_DrillDown`, asked)).Data.ListArr
 }

@@ -50,8 +50,15 @@ async function reportsOfTerritory() {
   const row = { ...inKilograms, Location_Code: Territory, Product_Code: sku.product.code }
 
   const report = await post(`${AT}/AdhocReport`, {
-    ...{ Employee_Code: user.Employee_Code, Employee_Role: user.Role, LOB: sku.lob, Conversion: 'KGLTR' },
-    ...{ Zone: 'NA', Region: 'NA', Territory, Current_Month: calendar, Current_Year: Number(yearOf(month)) },
+    Employee_Code: user.Employee_Code,
+    Employee_Role: user.Role,
+    LOB: sku.lob,
+    Conversion: 'KGLTR',
+    Zone: 'NA',
+    Region: 'NA',
+    Territory,
+    Current_Month: calendar,
+    Current_Year: Number(yearOf(month)),
   })
   const sales = await post('SalesPerformance/GetPerformance', months)
   const products = await post('ProductPerformance/GetPerformance', { ...months, ProductCategory: 'U' })
@@ -88,8 +95,14 @@ async function reportsOfDepot() {
   })
   const list = await post('DispatchPlanning/Get_X_Axis_DrillDown', {
     ...firstMapRequest(request),
-    ...{ X_Axis: 'DEPOT', Y_Axis: 'SKU', Depot: depot.id, Selected_label: depot.id },
-    ...{ Drill_type: 'X_Axis', IsTotal: false, XArray: 'NA', YArray: sku.code },
+    X_Axis: 'DEPOT',
+    Y_Axis: 'SKU',
+    Depot: depot.id,
+    Selected_label: depot.id,
+    Drill_type: 'X_Axis',
+    IsTotal: false,
+    XArray: 'NA',
+    YArray: sku.code,
   })
 
   const [sample] = ordersOf(company).values()

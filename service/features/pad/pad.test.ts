@@ -187,7 +187,10 @@ test("the dashboard's acres are those of the history's submitted records, in the
     Employee_Code: user.Employee_Code,
     Initiative_Name: target.initiative,
     Selected_Financial_Year: 'LFY',
-    ...{ From: 4, To: 8, Pad_From: 7, Pad_To: 3 },
+    From: 4,
+    To: 8,
+    Pad_From: 7,
+    Pad_To: 3,
   } as PadQuery
   const history = await PADDao.getHistoryDetail(query)
   const [figures, ...others] = await PADDao.getDashboardDetail(query)

@@ -82,20 +82,30 @@ function selectionOf(context: Context, request: Received<MapRequest>) {
   const initiatives = Initiative.split(',').filter((name) => name !== ALL)
   return padSelectionOf(context, {
     ...request,
-    ...{ Zone_Code: Zone, State_Code: State, Region_Code: Region, Territory_Code: Territory },
+    Zone_Code: Zone,
+    State_Code: State,
+    Region_Code: Region,
+    Territory_Code: Territory,
     Initiative_Name: initiatives.join() || 'NA',
   })
 }
 
 function workIn(company: Company, selection: PadSelection, { land, goods }: Measure): Fact[] {
   const records = submittedIn(company, selection).map(({ territory, product, crop, day, acres }) => ({
-    ...{ territory, product, crop, month: monthOf(day) },
+    territory,
+    product,
+    crop,
+    month: monthOf(day),
     figures: { Pad_Actual: land(acres, product), Potential_Sales: goods(acres, product) },
   }))
   const targets = targetSharesIn(company, selection).flatMap((target) => {
     const { territory, product, crop, months, acresPerMonth } = target
     return selection.months.map((month) => ({
-      ...{ territory, product, crop, month, target },
+      territory,
+      product,
+      crop,
+      month,
+      target,
       figures: { Pad_Target: months.includes(month) ? land(acresPerMonth, product) : 0 },
     }))
   })

@@ -126,7 +126,11 @@ async function asManager() {
     },
     sendBack: (Reject_Reason: string) =>
       post('CollectionPlan/SaveApprovalStatus', {
-        ...{ Save_Type: 'SAVE', Month: '', Year: '', DEVICE_UID: '', Employee_Role: 'RSM' },
+        Save_Type: 'SAVE',
+        Month: '',
+        Year: '',
+        DEVICE_UID: '',
+        Employee_Role: 'RSM',
         Location_Code: user.Region[0]!.Id,
         Employee_Code: user.Employee_Code,
         Location_Information: [
@@ -177,9 +181,17 @@ test('a plan that the user has sent from another phone since is his to choose as
   await change('SAVE', 3)
   const { empCode, empRole, areaCode } = request
   const { TerritoryDetailsById } = await Dao.TerritoryDetailsById(request)
+  const otherPhone = { TEMP_REQUEST_CODE: String(Date.now() + 1000), DEVICE_UID: 'other' }
   await device.post('CollectionPlan/SubmitTerritoryCollectionPlan', {
-    ...{ ...TerritoryDetailsById, empCode, empRole, areaCode, type: 'SAVE', requestID: 'NA' },
-    ...{ LOBText: '', lobArray: [], TEMP_REQUEST_CODE: String(Date.now() + 1000), DEVICE_UID: 'other' },
+    ...TerritoryDetailsById,
+    empCode,
+    empRole,
+    areaCode,
+    type: 'SAVE',
+    requestID: 'NA',
+    LOBText: '',
+    lobArray: [],
+    ...otherPhone,
   })
   await device.sendOutbound()
   const { copy, TerritoryDetailsById: mine } = await Dao.GetCollectionData(request)

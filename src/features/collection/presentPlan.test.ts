@@ -13,7 +13,9 @@ const planOf = (text: string, rejectReason?: string) =>
     overDueInformation: text.split(' ').map((slab) => {
       const [overdueAging, collectionPlan, ticked] = slab.split(':') as [string, string, string]
       const custInfo = Object.entries(DUES).map(([Customer_Code, overDues]) => ({
-        ...{ Customer_Code, Customer_Name: '', overDues },
+        Customer_Code,
+        Customer_Name: '',
+        overDues,
         isSelected: ticked.includes(Customer_Code),
       }))
       return { overdueAging, overdueAmt: 7, collectionPlan, custInfo }

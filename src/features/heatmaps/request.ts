@@ -75,7 +75,10 @@ export const selectionOf = ({
   Region,
   Territory,
 }: HeatMapRequest): FilterSelection<FilterName> => ({
-  ...{ Zone, State, Region, Territory },
+  Zone,
+  State,
+  Region,
+  Territory,
   lob: LOB,
   productCategory: Product_Category,
   startDate: String(From),

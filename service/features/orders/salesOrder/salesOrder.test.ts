@@ -91,7 +91,11 @@ test('the seller starts with orders in every category, IPT ones apart, and with 
   expect(ipt.map(({ CategoryName }) => CategoryName)).toEqual(['Open', 'Open'])
   expect(await rowOf(ipt[0]!.Request_Code)).toBeUndefined()
   const { Data } = await ti.post('Customer/GetCustomerListModuleWiseAdvBiling', {
-    ...{ LOB: 'NA', Zone: 'NA', Region: 'NA', State: 'NA', Territory: 'NA' },
+    LOB: 'NA',
+    Zone: 'NA',
+    Region: 'NA',
+    State: 'NA',
+    Territory: 'NA',
     Type: 'SO_AdvBill',
     Employee_Code: ti.user.Employee_Code,
   })

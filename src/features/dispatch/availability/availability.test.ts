@@ -51,7 +51,11 @@ test.each([
   (X_Axis, Stock, StockOutPct) => {
     const row = (Supply: number, RFC: number): AvailabilityRow => ({
       ...TOTAL_ROW,
-      ...{ Stock: '30', Sales: 0, Supply, RFC, Balance_Pending: RFC - Supply },
+      Stock: '30',
+      Sales: 0,
+      Supply,
+      RFC,
+      Balance_Pending: RFC - Supply,
     })
     const request = { X_Axis, Y_Axis: 'PRODUCT', Drill_type: 'Y_Axis' } as ListRequest
     expect(totalOf([row(100, 100), row(0, 300)], request)).toMatchObject({
@@ -94,7 +98,10 @@ test.each([
     ...others,
   }
   expect(filteredList(request as ListRequest, selection)).toMatchObject({
-    ...{ ...others, Product: 'P', From: 4, To: 9 },
+    ...others,
+    Product: 'P',
+    From: 4,
+    To: 9,
     ...members,
   })
 })

@@ -17,7 +17,10 @@ import { hasCases, isEmpty, isSet } from '../figures'
 import { STATUS } from '../status'
 
 const IN_CASES = [
-  ...['NForecast_Qty1', 'NForecast_Qty2', 'NNForecast_Qty', 'NNNForecast_Qty'],
+  'NForecast_Qty1',
+  'NForecast_Qty2',
+  'NNForecast_Qty',
+  'NNNForecast_Qty',
   ...['N', 'NN', 'NNN', 'C', 'YTD_'].flatMap((period) => [`${period}AOPB_Qty`, `${period}Sales_Qty`]),
 ]
 

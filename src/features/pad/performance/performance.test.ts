@@ -69,7 +69,11 @@ test.each([
 ])('the total adds what is shown, and compares what was received (by month: %s)', (isByMonth, MI, MIPct) => {
   const received = row(0, { Pad_Actual: '40', Pad_Target: 160, Brenvik_Mi: 400 })
   expect(scaledRows([received, received], getConversionMapping('QTY', 'ZM'), isByMonth).total).toMatchObject({
-    ...{ Pad_Actual: 0, Pad_Target: 0.4, Pad_Target_Pct: 25 },
-    ...{ Brenvik_Mi: MI, Brenvik_Mi_Pct: MIPct, Sales_Pct: undefined },
+    Pad_Actual: 0,
+    Pad_Target: 0.4,
+    Pad_Target_Pct: 25,
+    Brenvik_Mi: MI,
+    Brenvik_Mi_Pct: MIPct,
+    Sales_Pct: undefined,
   })
 })
