@@ -39,9 +39,9 @@ function sampleProfile(place: MarketingPlace): Profile {
 
 /** A crop that only villages name waits until the territory enters it: a listed one can't be added with its area. */
 const rowsOf = (own: Map<string, number>, rollUp: Map<string, number>): TerritoryCrop[] =>
-  [...own].sort().map(([CropName, AreaInACres]) => ({
+  [...own.keys()].sort().map((CropName) => ({
     CropName,
-    AreaInACres,
+    AreaInACres: own.get(CropName)!,
     VillageRollUp: getFixed(rollUp.get(CropName) ?? 0),
   }))
 
