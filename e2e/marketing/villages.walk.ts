@@ -14,6 +14,7 @@ import {
   failing,
   goHome,
   listRows,
+  rowOf,
   signIn,
 } from '../steps/tova'
 import { fillCropRow, fillFarmer, fillVillage, openMarketing, submitFor } from '../steps/villageSteps'
@@ -41,7 +42,7 @@ async function enterCropElsewhere({ company, signIn }: TestService, CropName: st
 }
 
 async function openRow(page: Page, list: string, text: string) {
-  await listRows(page, list).filter({ hasText: text }).first().getByRole('button').click()
+  await rowOf(page, list, text).first().getByRole('button').click()
 }
 
 test('a crop, a village that grows it, and the roll-up of its territory', async ({ page, service, line }) => {

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { employeeByEmail } from '../../service/company'
 import { PASSWORD } from '../../service/testing/testService'
+import { customersOfAccount } from '../steps/customerSteps'
 import { choosePassword, logOff, NEW_PASSWORD } from '../steps/signInSteps'
 import { openSync, saveOrders, tapDatabase } from '../steps/syncSteps'
 import {
@@ -224,12 +226,10 @@ test('whoever was given another territory is told so, and finds his customers af
   service,
 }) => {
   const { company } = service
-  const seller = company.employees.find(({ email }) => email === 'ti@tova.example')!
+  const seller = employeeByEmail(company, 'ti@tova.example')!
   await signIn(page, 'ti')
   seller.territories = new Set([[...company.territories.keys()].find((id) => !seller.territories.has(id))!])
-  const [customer] = [...company.customers.values()].filter(({ territory }) =>
-    seller.territories.has(territory.id),
-  )
+  const [customer] = customersOfAccount(service, 'ti')
 
   await openSync(page)
   await button(page, 'Start Daily Sync').click()

@@ -79,6 +79,10 @@ export function refuse(reason: string, facts?: Refusal['facts']): never {
   throw new Refusal(300, reason, facts)
 }
 
+export function refuseIf(problem: string | undefined) {
+  if (problem) refuse(problem.trim())
+}
+
 export function forbid(reason = 'You are not allowed to do this.'): never {
   throw new Refusal(403, reason)
 }

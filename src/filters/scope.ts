@@ -107,11 +107,10 @@ export function placesText(places: Places) {
   const area = areaOf(places)
   const depots = keysOf(places.Depot)
   if (!narrows(depots, ownPlaces('Depot'))) return area ? placeNames(area) : ownPlaceText()
-  const [level, keys] = area ?? []
   const servesOthers =
-    level &&
-    locationFilter.value?.some((row) => depots.includes(row.D_Id) && !keys?.includes(row[keyOf(level)]))
-  return inOneLine(servesOthers && area && placeNames(area), placeNames(['Depot', depots]))
+    area &&
+    locationFilter.value?.some((row) => depots.includes(row.D_Id) && !area[1].includes(row[keyOf(area[0])]))
+  return inOneLine(servesOthers && placeNames(area), placeNames(['Depot', depots]))
 }
 
 const LEVELS: readonly Level[] = ['Zone', 'State', 'Region', 'Territory', 'Depot']

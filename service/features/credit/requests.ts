@@ -118,10 +118,6 @@ export function decideAll(
   for (const step of items.map(prepare)) step()
 }
 
-export function refuseIf(problem: string | undefined) {
-  if (problem) refuse(problem.trim())
-}
-
 export const dayFrom = (text?: string) => dayOfText(text, 'The till date is not a date.')
 
 export const tillAfter = ({ till }: Request, date: string | undefined) =>

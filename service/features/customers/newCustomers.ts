@@ -28,6 +28,7 @@ import {
   notFound,
   ok,
   refuse,
+  refuseIf,
   type Context,
   type Handlers,
   type Received,
@@ -90,8 +91,7 @@ function applicationOf(form: Partial<Received<NewCustomerRequest>>, { company, u
 
   if (!hasPanShape(excise.firmPanNo)) refuse('The PAN is not valid.')
   const stateGstCode = company.allStates.find(({ id }) => id === firm.state)?.gstCode ?? ''
-  const problem = gstinRule(excise.gstNo, { pan: excise.firmPanNo, stateGstCode })
-  if (problem) refuse(problem)
+  refuseIf(gstinRule(excise.gstNo, { pan: excise.firmPanNo, stateGstCode }))
   rupees(creditLimit.annualSales, 'projected annual sales')
   rupees(creditLimit.creditLimitAmount, 'credit limit')
 

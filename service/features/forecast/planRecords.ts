@@ -66,9 +66,10 @@ export const requestCodeOf = (territory: Place, month: Month) =>
 function itemsOf(asker: Asker, territory: Place, month: Month): Pick<PlanRecord, 'products' | 'skus'> {
   const { company } = asker
   const lobs = lobsOf(asker)
-  const plan = planOf(asker, territory, month)
+  const lines = planLinesOf(asker, territory, month)
+  const plan = planOf(asker, territory, month, lines)
   const adhoc = adhocQuantitiesOf(asker, territory, month)
-  const known = new Map(planLinesOf(asker, territory, month).map((line) => [line.material, line]))
+  const known = new Map(lines.map((line) => [line.material, line]))
   const figuresIn = (months: Month[]) =>
     figuresBy(company, { territories: territory.territories, lobs, months }, (pack) => pack)
   const current = figuresIn([monthOf(company.today)])

@@ -104,13 +104,13 @@ export function planLinesOf(asker: Asker, { territories }: Place, month: Month):
   })
 }
 
-/** A copy, to be changed and then stored. */
-export function planOf(asker: Asker, territory: Place, month: Month): Plan {
+/** A copy, to be changed and then stored. Whoever has the territory's `lines` already passes them. */
+export function planOf(asker: Asker, territory: Place, month: Month, lines?: PlanLine[]): Plan {
   const stored = storedOf(asker.company).get(keyOf(asker, territory.code, month))
   if (stored) return structuredClone(stored)
 
   const plan: Plan = { products: new Map(), skus: new Map() }
-  for (const { material, forecast } of planLinesOf(asker, territory, month)) {
+  for (const { material, forecast } of lines ?? planLinesOf(asker, territory, month)) {
     if (!forecast) continue
     const { whole = 0, next = 0 } = plan.products.get(material.product.code) ?? {}
     plan.skus.set(material.code, forecast)

@@ -16,14 +16,20 @@ import { DECISION, DECISION_CHECKS, SAVE_CHECKS } from '@/features/returns/detai
 import { formatExactQuantity } from '@/features/returns/quantities'
 import { problemIn } from '@/ui/forms/description'
 import { approve, reject, stepToDecide } from '../../server/approvals'
-import { checkActor, forbid, notFound, refuse, type Context, type Received } from '../../server/handler'
+import {
+  checkActor,
+  forbid,
+  notFound,
+  refuse,
+  refuseIf,
+  type Context,
+  type Received,
+} from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
 import { batchNamed, checkMayChange, checkUnsubmitted, followedReturn } from './access'
 import { CATEGORIES } from './batches'
 import { follows, passGoodsOn, returnedElsewhere, totalOf } from './records'
 import { returnsOf } from './samples'
-
-const refuseFor = (fault: string | undefined) => fault && refuse(fault)
 
 /** Of a condition only the quantity, the proposal and the photos are the user's to say. */
 function enteredOver(stored: BatchEntry, sent: Received<BatchSave>): BatchEntry {
@@ -59,7 +65,7 @@ export function saveBatch(context: Context, sent: Received<BatchSave>) {
   if (!batch.isFeasible) refuse('This batch is not feasible for return.')
 
   const entry = enteredOver(batch.entry, sent)
-  refuseFor(faultOfBatch(entry))
+  refuseIf(faultOfBatch(entry))
   const left = withoutNoise(Number(entry.Batch_Qty) - returnedElsewhere(returnsOf(company), line, batch))
   if (totalsOf(entry).Return_Qty > left)
     refuse(
@@ -97,7 +103,7 @@ export function saveReasons(context: Context, sent: Received<ReturnSubmit> | und
     }
   })
   if (!entries.length) refuse('The request has no materials left to return.')
-  for (const entry of entries) refuseFor(problemIn(SAVE_CHECKS, entry))
+  for (const entry of entries) refuseIf(problemIn(SAVE_CHECKS, entry))
   for (const { line, Return_Reason_Desc, Return_Reason } of entries)
     Object.assign(line, { category: Return_Reason_Desc, reason: Return_Reason })
   return request
@@ -117,7 +123,7 @@ export function decideLines(context: Context, decisions: Received<LineDecision>[
       request.lines.find(({ code }) => code === Request_Code) ?? notFound('The request has no such line.')
     const approval = line.approval ?? forbid()
     stepToDecide(user, approval)
-    refuseFor(
+    refuseIf(
       problemIn(DECISION_CHECKS, {
         Status,
         Reason_For_Reject: Reject_Reason,

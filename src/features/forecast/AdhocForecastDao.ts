@@ -4,17 +4,15 @@ import { nameMaterials } from '@/filters/productNames'
 import { withAccepted } from './adhoc/entry/adhocLines'
 import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
 import type { AdhocApprovalService, ApprovalRequest, ApprovalSave, ApprovalSubmit } from './approval/contract'
-import type { ForecastPlanService, MaterialDetailRequest, PlannedSkuRequest } from './contract'
+import type { MaterialDetailRequest } from './contract'
 import { getOfflineMaterialDetails } from './copy/records'
 import * as ForecastDaoNew from './ForecastDaoNew'
 import { STATUS } from './status'
 import type { AdhocSummaryService, CreatorRequest, SummaryRequest } from './summary/contract'
 
-export { checkOfflineData, getForecastSummary, getPlannedSKUData } from './ForecastDaoNew'
+export { checkOfflineData, getForecastSummary, getPlannedSKUData, getPresentPlan } from './ForecastDaoNew'
 
-const { read, write } = serviceClient<
-  AdhocEntryService & AdhocSummaryService & AdhocApprovalService & ForecastPlanService
->()
+const { read, write } = serviceClient<AdhocEntryService & AdhocSummaryService & AdhocApprovalService>()
 
 const AT = 'ForecastPLanning_atProductLevel'
 
@@ -38,13 +36,6 @@ export const getAdhocApprovalData = async (request: ApprovalRequest) =>
 export const getApprovalSave = (request: ApprovalSave) => write(`${AT}/SaveApprovalAdhoc`, request)
 
 export const getApprovalSubmit = (request: ApprovalSubmit) => write(`${AT}/ApproveForecastAdhoc`, request)
-
-/** As the service has it, also while a copy answers for the plan. */
-export async function getPresentPlan(request: PlannedSkuRequest) {
-  const { Data } = await read(`${AT}/GetPlannedMaterial`, request, ForecastDaoNew.SHAPES.PlannedMaterial)
-  await nameMaterials(Data.Material_Detail)
-  return Data
-}
 
 export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
   const copy = ForecastDaoNew.copyOf(request)

@@ -106,11 +106,17 @@ export async function getPlannedProductData(request: PlannedProductRequest) {
   return plan
 }
 
+/** As the service has it, also while a copy answers for the plan. */
+export async function getPresentPlan(request: PlannedSkuRequest) {
+  const { Data } = await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)
+  await nameMaterials(Data.Material_Detail)
+  return Data
+}
+
 export async function getPlannedSKUData(request: PlannedSkuRequest) {
   const copy = copyOf(request)
-  const plan = copy
-    ? Copy.plannedMaterialOf(copy.records)
-    : (await read(`${AT}/GetPlannedMaterial`, request, SHAPES.PlannedMaterial)).Data
+  if (!copy) return getPresentPlan(request)
+  const plan = Copy.plannedMaterialOf(copy.records)
   await nameMaterials(plan.Material_Detail)
   return plan
 }

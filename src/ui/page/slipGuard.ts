@@ -1,5 +1,6 @@
 // The second half of a double touch lands on whatever the first has brought under the finger: a button
 // beneath a dialog, the next screen's main action. Such a press was not meant, and does nothing.
+import { nextPaint } from '@/core/feedback'
 
 /** How long a control that has come to lie under the finger takes no press there. */
 const SETTLING_TIME = 500
@@ -26,7 +27,7 @@ export function guardAgainstSlips() {
     const note = () => shifts.set(target as Element, performance.now())
     note()
     // A slow phone shows it only some time later.
-    requestAnimationFrame(() => setTimeout(note))
+    void nextPaint().then(note)
   }
 
   /** A shift of the page changes nothing about the control that was pressed, one of its own area does. */

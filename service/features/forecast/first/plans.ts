@@ -144,9 +144,9 @@ function detailOf({ company }: Asker, sku: SkuRecord): SkuDetail {
 export function firstPlanNamed(asker: Asker, named: PlanKey & MadeFrom) {
   const { territory, month } = planNamed(asker, named)
   const ladder = firstLadderOf(asker, month)
-  const plan = planOf(asker, ladder, territory, () => planLinesOf(asker, territory, month))
-  const { Material_Details } = materialDetailOf(planRecordOf(asker, named))
-  const Material_Data = Material_Details.map((sku) => detailOf(asker, sku))
+  const record = planRecordOf(asker, named)
+  const plan = planOf(asker, ladder, territory, () => record.skus)
+  const Material_Data = materialDetailOf(record).Material_Details.map((sku) => detailOf(asker, sku))
   const { stage, reason } = ladder.standingOf(territory)
   const Request_Code = requestCodeOf(territory, month).replace('FC', 'FP')
   const savings = planSavings(asker, Request_Code)

@@ -15,6 +15,7 @@ import {
   forbid,
   ok,
   refuse,
+  refuseIf,
   type Context,
   type Handlers,
   type Received,
@@ -230,8 +231,7 @@ export const salesOrders: Handlers<SalesOrderService> = {
       }))
       const schedules = schedulesOf(company)
       const stored = schedules.get(customer.code) ?? []
-      const problem = planProblem({ ...planBoundsOf(company), Schedule_Data: rows }, stored)
-      if (problem) refuse(problem)
+      refuseIf(planProblem({ ...planBoundsOf(company), Schedule_Data: rows }, stored))
       schedules.set(customer.code, rows)
       return ok(null)
     },
