@@ -5,6 +5,7 @@ import {
   SUBMITTED,
   customerTicks,
   openCollection,
+  openFirstVersion,
   plannerOf,
   sendPlanBack,
   toggleCustomers,
@@ -33,7 +34,7 @@ import {
   waitUntilStored,
 } from '../steps/tova'
 
-async function press(page: Page, caption: string, answer: string) {
+async function press(page: Page, caption: string, answer: string | RegExp) {
   await button(page, caption).click()
   await answerBox(page, answer)
 }
@@ -265,13 +266,6 @@ test('a user with two roles chooses role, region and level, and plans for a terr
   await expect(page.locator('#idtotalOverdue')).not.toHaveText(whole)
 })
 
-async function openFirstVersion(page: Page) {
-  await button(page, 'Collection Summary').click()
-  await button(page, 'Open Plans').click()
-  await button(page, 'Ok').click()
-  await expectScreen(page, 'Collection Plans')
-}
-
 test('the first version types the same plan that the current one shows', async ({
   page,
   phoneOf,
@@ -321,6 +315,41 @@ test('the first version types the same plan that the current one shows', async (
   await button(rsm, 'Nashik').click()
   await expect(totalPlan(rsm)).toHaveText('42.75')
   await expect(button(rsm, 'Customers of 0-30 days')).toContainText(/\b2 of/)
+})
+
+test("a seller's plan replaces nothing of his manager's that he hasn't seen, also after a lost answer", async ({
+  page,
+  service,
+  line,
+}) => {
+  const entry = page.getByRole('textbox', { name: 'Plan for 0-30 days' })
+  const territory = demoPlaceOf(service.company).code
+  const planAsManager = await plannerOf(service, 'rsm')
+  await signIn(page, 'ti')
+  await openFirstVersion(page)
+  await openFirstTask(page, 'My Pending')
+  await entry.fill('10')
+  line.UpdateCollectionPlanData = losingAnswer()
+  await press(page, 'Save', 'may have arrived')
+  delete line.UpdateCollectionPlanData
+  await planAsManager(territory, 'SAVE', { '0-30': 77, '31-60': 2 })
+
+  await press(page, 'Save', '0-30 days: 77.00, yours 10.00')
+  await expect(totalPlan(page)).toHaveText('12.00')
+  await press(page, 'Save', /saved successfully.*It also has what others have changed/s)
+
+  line.SubmitCollectionPlan = losingAnswer()
+  await press(page, 'Submit', 'may have arrived')
+  delete line.SubmitCollectionPlan
+  await sendPlanBack(service, 'Too little')
+  await press(page, 'Submit', /^Nothing was sent.*Too little/s)
+  await expect(page.getByText('Too little')).toBeVisible()
+  line.SubmitCollectionPlan = losingAnswer()
+  await press(page, 'Submit', 'may have arrived')
+  delete line.SubmitCollectionPlan
+  await entry.fill('11')
+  await press(page, 'Submit', /successfully submited.*since then is not saved.*0-30 days: 11\.00/s)
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 
 test('the overdue list continues to the plans, and Back returns to it', async ({ page }) => {

@@ -5,6 +5,7 @@ import { customerRequestsOf } from '../../service/features/customers/newCustomer
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { ordersOf as ibOrdersOf } from '../../service/features/orders/ibOrder/ibOrder'
 import { pick } from '../steps/choices'
+import { SAVED, openFirstVersion } from '../steps/collectionSteps'
 import { customerRows, customersOfAccount, openPortfolio, pictureFile } from '../steps/customerSteps'
 import { DOMESTIC, attach, attachRequired, fillForm, openNewForm } from '../steps/newCustomerSteps'
 import {
@@ -16,8 +17,9 @@ import {
   pickCustomer,
   submitOrder,
 } from '../steps/newOrderSteps'
+import { openFirstTask } from '../steps/planningSteps'
 import { signInAgain } from '../steps/signInSteps'
-import { losingAnswer, test } from '../steps/syncSteps'
+import { cutBeforeService, losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
   button,
@@ -255,6 +257,33 @@ test('a write blocks, until the user stops waiting after 30 s', async ({ page, s
   delete line.SubmitOrder
   await submitOrder(page)
   expect(ordersOf(service.company).size).toBe(before + 1)
+})
+
+test('what a save reads first belongs to the sending: nothing is left over it, and nothing lost when it is stopped', async ({
+  page,
+  line,
+}) => {
+  await page.clock.install()
+  await signIn(page, 'ti')
+  await openFirstVersion(page)
+  await openFirstTask(page, 'My Pending')
+  const entry = page.getByRole('textbox', { name: 'Plan for 0-30 days' })
+  await entry.fill('10')
+  line.GetCollectionPlanData = hang
+  await button(page, 'Save').click()
+  await button(page, 'Home').press('Enter')
+  await page.evaluate(() => history.back())
+  await page.clock.fastForward(30_000)
+  await answerBox(page, 'has not answered yet', 'Stop Waiting')
+  await answerBox(page, /^Nothing was sent/)
+  line.GetCollectionPlanData = cutBeforeService
+  await button(page, 'Save').click()
+  await answerBox(page, /^The service could not be reached. Nothing was sent/)
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await expect(entry).toHaveValue('10')
+  delete line.GetCollectionPlanData
+  await button(page, 'Save').click()
+  await answerBox(page, SAVED)
 })
 
 for (const viewport of [PHONE, TABLET]) {

@@ -14,6 +14,13 @@ export async function openCollection(page: Page, list: string, group = 'Workflow
   await openFirstTask(page, list)
 }
 
+export async function openFirstVersion(page: Page) {
+  await button(page, 'Collection Summary').click()
+  await button(page, 'Open Plans').click()
+  await button(page, 'Ok').click()
+  await expectScreen(page, 'Collection Plans')
+}
+
 export const customerTicks = (page: Page) =>
   page.getByRole('list', { name: 'Customers' }).getByRole('checkbox')
 

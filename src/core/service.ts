@@ -15,7 +15,7 @@ import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
 import { Log } from './log'
 import { bringIntoShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
-import { untilLeft } from './visit'
+import { noteReads, untilLeft } from './visit'
 
 export type { ServiceReply }
 
@@ -167,6 +167,29 @@ function sendRead<Reply extends ServiceReply>(path: string, request: object, opt
   return whileBusy(() => untilLeft(exchange), options.background ?? 'reading')
 }
 
+let tellNoAnswer: (text: string) => unknown = showToast
+
+const nothingSent = (reason: string) =>
+  void showAlert(`${reason} Nothing was sent, and what you have entered is still here.`.trim())
+
+/**
+ * For what a sending must know first. It belongs to the sending: the user can't leave meanwhile, and may stop waiting as
+ * he may for an answer.
+ */
+export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
+  tellNoAnswer = nothingSent
+  try {
+    return await untilGivenUp(async (signal) => {
+      const stopReads = noteReads()
+      const stop = () => (stopReads(), nothingSent(''))
+      signal.addEventListener('abort', stop)
+      return read().finally(() => signal.removeEventListener('abort', stop))
+    })
+  } finally {
+    tellNoAnswer = showToast
+  }
+}
+
 async function answerToRead<Reply extends ServiceReply>(
   path: string,
   request: object,
@@ -194,7 +217,7 @@ async function answerToRead<Reply extends ServiceReply>(
     Log.d(`${path}: ${error.message}`)
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
     else if (onNoAnswer) onNoAnswer(error.message)
-    else if (!background) showToast(error.message)
+    else if (!background) tellNoAnswer(error.message)
     throw new ServiceFailure(path)
   }
 }

@@ -147,15 +147,10 @@ export async function getPresentPlan(request: PlanRequest) {
   return readPlan(request)
 }
 
-/** Resolves with where the plan went. */
 export async function SaveSubmitCollectionPlan(change: PlanChange) {
-  if (staysOnDevice(change.empRole, change.type)) {
-    await storeChange(change)
-    return 'device'
-  }
+  if (staysOnDevice(change.empRole, change.type)) return storeChange(change)
   if (!Config.isInternetAvailable()) throw new Handled('No connection')
   await write('CollectionPlan/SubmitTerritoryCollectionPlan', change)
-  return 'service'
 }
 
 /** Stores the service's whole plan, whichever line is on show, in the place of whatever the device has of it. */

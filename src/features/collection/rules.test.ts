@@ -3,7 +3,7 @@ import { checkNumber } from '@/ui/fields/numberRule'
 import { colourOf, listModeOf, locationDecisionOf } from './approval/rules'
 import type { AgeingSlab } from './contract'
 import { UPDATE_RULE, VIEW_RULE, entryRule } from './first/typedPlan'
-import { mayTick, modeOf, withCustomers, withShownDues } from './plan/rules'
+import { modeOf, withCustomers, withShownDues } from './plan/rules'
 import { balanceOf, narrowedTo, tickedSum, totalsOf } from './slabs'
 
 const slab = (overdueAging: string, overdueAmt: number, collectionPlan: number | string): AgeingSlab => ({
@@ -21,20 +21,16 @@ const owing = (overDues: number, isSelected: boolean, Customer_LOB = '01') => ({
 })
 
 test.each([
-  ['0', 'add', 'new', true],
-  ['1', 'add', 'saved', true],
-  ['2', 'add', 'readOnly', false],
-  [2, 'edit', 'update', true],
-  ['1', 'edit', 'readOnly', true],
-  ['3', 'add', 'readOnly', false],
-  [3, 'edit', 'readOnly', false],
-  ['1', 'view', 'readOnly', false],
-])(
-  'a plan of status %s opened for %s is %s; its dialog offers OK: %s',
-  (status, viewType, mode, offersOk) => {
-    expect([modeOf(status, viewType), mayTick(status, viewType)]).toEqual([mode, offersOk])
-  },
-)
+  ['0', 'add', 'new'],
+  ['1', 'add', 'saved'],
+  ['2', 'add', 'readOnly'],
+  [2, 'edit', 'update'],
+  ['1', 'edit', 'readOnly'],
+  ['3', 'add', 'readOnly'],
+  ['1', 'view', 'readOnly'],
+])('a plan of status %s opened for %s is %s', (status, viewType, mode) => {
+  expect(modeOf(status, viewType)).toBe(mode)
+})
 
 test.each([
   ['0', 'add', 'new'],

@@ -10,12 +10,6 @@ const MODES: Record<string, PlanMode | undefined> = { '0 add': 'new', '1 add': '
 
 export const modeOf = (status: Figure, viewType: string) => MODES[`${status} ${viewType}`] ?? 'readOnly'
 
-/** Whether the dialog of a slab's customers offers OK. */
-export function mayTick(status: Figure, viewType: string) {
-  if (Number(status) === 3) return false
-  return viewType === 'edit' || (viewType === 'add' && Number(status) !== 2)
-}
-
 export function slabTone(label: string): Tone {
   if (label === '0-30' || label === '31-60') return 'green'
   return label === '61-90' ? 'amber' : 'red'

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { layOn, valuesOf } from '@/core/entered'
 import type { CollectionPlanRecord } from './contract'
-import { hasMovedOn, withOwnPlan } from './presentPlan'
+import { PLAN_SHEET } from './planSheet'
 import { IN_LAKHS, tickedOf } from './slabs'
 
 const DUES = { a: 1, b: 2, c: 4 }
@@ -36,22 +37,30 @@ test.each([
     '0-30:: 31-60::',
     '0-30:1:a 31-60:0:',
     '0-30:: 31-60:2:b',
-    '0-30:1.00:a 31-60:2:b',
+    '0-30:1:a 31-60:2:b',
   ],
   ["another customer's tick, with his due", '0-30::', '0-30:1:a', '0-30:2:b', '0-30:3.00:ab'],
   ['a tick, where the user has taken out another', '0-30:3:ab', '0-30:2:b', '0-30:7:abc', '0-30:6.00:bc'],
-  ['a tick, beside an amount that was typed', '0-30::', '0-30:5:', '0-30:2:b', '0-30:5:b'],
+  ['a tick, beside an amount that was typed', '0-30::', '0-30:5:', '0-30::b', '0-30:5:b'],
+  ['an amount that only looks changed', '0-30:1.5:', '0-30:1.50:', '0-30:77:', '0-30:77:'],
   ['everything, where the user has changed nothing', '0-30:3:ab', '0-30:3:ab', '0-30:4:c', '0-30:4:c'],
-])('a plan that goes out leaves as it is %s', (_, opened, entered, present, expected) => {
-  const own = { opened: planOf(opened), entered: planOf(entered) }
-  expect(textOf(withOwnPlan(planOf(present), own))).toBe(expected)
+  [
+    'a 0 in a slab that is still empty',
+    '0-30:: 31-60::',
+    '0-30:1:a 31-60:0:',
+    '0-30:: 31-60::',
+    '0-30:1:a 31-60:0:',
+  ],
+])('a plan that goes out leaves as it is %s', (_, found, entered, present, expected) => {
+  const earlier = { found: valuesOf(planOf(found), PLAN_SHEET) }
+  const merged = layOn(planOf(present), planOf(entered), earlier, PLAN_SHEET)
+  expect([textOf(merged.record), merged.clashes]).toEqual([expected, []])
 })
 
 test.each([
-  ['as it was found', planOf('0-30::'), false],
-  ['as the user has sent it, without an answer', planOf('0-30:1.00:a'), false],
-  ['changed', planOf('0-30:3:ab'), true],
-  ['sent back meanwhile', planOf('0-30:1:a', 'Too little'), true],
-])('whether somebody else has worked on a plan that is %s', (_, present, expected) => {
-  expect(hasMovedOn(present, { opened: planOf('0-30::'), entered: planOf('0-30:1:a') })).toBe(expected)
+  ['typed by both', '0-30:5:', '0-30:77:', '0-30 days: 77.00, yours 5.00'],
+  ['typed by one, over what the other has ticked', '0-30:1:a', '0-30:77:', '0-30 days: 77.00, yours 1.00'],
+])('an amount clashes that was %s', (_, entered, present, message) => {
+  const earlier = { found: valuesOf(planOf('0-30::'), PLAN_SHEET) }
+  expect(layOn(planOf(present), planOf(entered), earlier, PLAN_SHEET).clashes).toEqual([message])
 })
