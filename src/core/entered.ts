@@ -22,7 +22,7 @@ export interface Sheet<Row> {
   lists?: {
     [Member in keyof Row]?: Row[Member] extends readonly (infer Item)[] ? (row: Row) => Rows<Item> : never
   }
-  /** Works out anew what follows from the entries. */
+  /** Works out what follows from the entries, where the user has changed one. */
   settled?: (row: Row) => Row
 }
 
@@ -166,6 +166,9 @@ interface Sides {
   mine: ReadonlySet<string>
 }
 
+const hasAny = (places: Iterable<string>, row: string) =>
+  [...places].some((place) => place.startsWith(row + BETWEEN))
+
 function laid(present: AnyRow, own: AnyRow, sheet: AnySheet, place: string, sides: Sides): AnyRow {
   const merged = { ...present }
   for (const [member, describe] of Object.entries(sheet.lists ?? {}))
@@ -182,11 +185,8 @@ function laid(present: AnyRow, own: AnyRow, sheet: AnySheet, place: string, side
     if (isSummed(field, source, member) && !isSummed(field, merged, member))
       merged[member] = field.sum!(merged)
   }
-  return sheet.settled?.(merged) ?? merged
+  return sheet.settled && hasAny(sides.mine, place) ? sheet.settled(merged) : merged
 }
-
-const hasAny = (places: Iterable<string>, row: string) =>
-  [...places].some((place) => place.startsWith(row + BETWEEN))
 
 function laidRows(
   present: AnyRow[],
