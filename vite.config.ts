@@ -28,7 +28,6 @@ export default defineConfig(({ mode }) => ({
     quasar({ autoImportComponentCase: 'pascal' }),
     VitePWA({
       disable: loadEnv(mode, here('.')).VITE_IS_APP === 'false',
-      registerType: 'prompt',
       injectRegister: false,
       manifest: {
         name: 'Tova',

@@ -11,10 +11,20 @@ import {
   totalPlan,
 } from '../steps/collectionSteps'
 import { fillDay } from '../steps/fieldWorkSteps'
+import { startHost } from '../steps/host'
 import { addProduct, goToSummary, orderSample, pickCustomer, submitOrder } from '../steps/newOrderSteps'
 import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
 import { test } from '../steps/plainBrowser'
-import { answerBox, button, expect, goHome, openAllFunctions, submitLogin, field } from '../steps/tova'
+import {
+  answerBox,
+  button,
+  expect,
+  expectScreen,
+  field,
+  goHome,
+  openAllFunctions,
+  submitLogin,
+} from '../steps/tova'
 
 test.use({ storesAtOnce: true })
 
@@ -72,4 +82,31 @@ test('in a plain browser a seller orders, reports and plans at the service, and 
   await goHome(page)
   await page.context().setOffline(true)
   await expect(button(page, 'Collection Planning')).toHaveAccessibleDescription('Needs a connection')
+})
+
+test('a page that was open at a release opens its further screens with the new build', async ({
+  page,
+  plainPages,
+  pageErrors,
+}, testInfo) => {
+  const host = await startHost(plainPages, testInfo.outputPath('next'))
+  const openRetailers = () => button(page, 'Retailers').click()
+  await page.goto(host.url)
+  await submitLogin(page, 'bd')
+  await openAllFunctions(page)
+  await button(page, 'Villages').click()
+  await button(page, 'Add Village').click()
+  await field(page, 'Village Name').fill('Navapur')
+  await goHome(page)
+
+  host.release()
+  await openRetailers()
+  await answerBox(page, /new version.*This village isn't submitted. Restarting loses it./s, 'Later')
+  await openRetailers()
+  await Promise.all([page.waitForEvent('load'), answerBox(page, 'new version', 'Restart')])
+  // The browser and the router log what was gone.
+  pageErrors.length = 0
+  await openRetailers()
+  await expectScreen(page, 'Retailers')
+  await host.close()
 })

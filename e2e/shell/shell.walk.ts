@@ -1,12 +1,8 @@
-import { cpSync, appendFileSync } from 'node:fs'
-import express from 'express'
-import { DIST } from '../../service/server/server'
-import { PASSWORD, startService } from '../../service/testing/testService'
+import { PASSWORD } from '../../service/testing/testService'
 import {
   PHONE,
   TABLET,
   answerBox,
-  arriveHome,
   button,
   expect,
   expectAccessible,
@@ -185,40 +181,5 @@ test.describe('before the screens are stored on the device', () => {
     await page.unroute('**/assets/*.js')
     await button(page, 'PAD Tracking').click()
     await expectScreen(page, 'PAD Tracking')
-  })
-})
-
-test.describe('on a phone that stores the application', () => {
-  test.use({ storesAtOnce: true })
-
-  test('a new build is offered, can be put off, and is loaded when accepted', async ({ page }, testInfo) => {
-    const pages = testInfo.outputPath('dist')
-    cpSync(DIST, pages, { recursive: true })
-    const service = await startService({ pages: express.static(pages) })
-    const isWaiting = () => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)
-    const moveUntilOffered = () =>
-      expect(async () => {
-        await page.evaluate(() => (location.hash = location.hash === '#/' ? '#/home' : '#/'))
-        await expect(page.getByRole('alertdialog')).toContainText('Update Available', { timeout: 1000 })
-      }).toPass()
-
-    await page.goto(service.url)
-    await submitLogin(page, 'ti')
-    await arriveHome(page)
-    appendFileSync(`${pages}/sw.js`, '\n// the next build')
-    await page.evaluate(async () => void (await (await navigator.serviceWorker.ready).update()))
-
-    await moveUntilOffered()
-    await answerBox(page, 'Update Available', 'Remind Me Later')
-    await openMenu(page, 'Tools', 'Local Settings')
-    await button(page, 'Home').click()
-    expect(await isWaiting()).toBe(true)
-
-    await page.reload()
-    await moveUntilOffered()
-    await Promise.all([page.waitForEvent('load'), answerBox(page, 'Update Available', 'Update')])
-    await expectScreen(page, /Dashboard|All Functions/)
-    expect(await isWaiting()).toBe(false)
-    await service.close()
   })
 })

@@ -53,6 +53,31 @@ export async function mayLeave(from: Place, to: Place) {
 export const unfinishedEntries = () =>
   [...held].filter((entries) => entries.isFilled()).map(({ unfinished }) => unfinished)
 
+function warn(event: BeforeUnloadEvent) {
+  event.preventDefault()
+  event.returnValue = 'Your work will be lost.'
+}
+
+export const warnAtLeaving = () => addEventListener('beforeunload', warn)
+export const stopWarningAtLeaving = () => removeEventListener('beforeunload', warn)
+
+/** True once the user has agreed. He may put it off if he would lose something. */
+export async function askToRestart(title: string, reason: string) {
+  const unfinished = unfinishedEntries()
+  const loss = unfinished.length ? `\n\n${unfinished.join(' ')} Restarting loses it.` : ''
+  const pressed = await showBox({
+    title,
+    icon: 'information',
+    text: reason + loss,
+    buttons: loss ? ['Later', 'Restart'] : ['Restart'],
+    destructive: loss && 'Restart',
+    insistent: true,
+  })
+  if (pressed !== 'Restart') return false
+  stopWarningAtLeaving()
+  return true
+}
+
 let asked: Promise<boolean> | undefined
 
 /** An impatient second press gets the answer to the first. */

@@ -1,4 +1,6 @@
-import { showAlert } from './feedback'
+import { isOutdated } from '@/device/hostedBuild'
+import { askToRestart } from './entries'
+import { showAlert, whileBusy } from './feedback'
 import { Log } from './log'
 
 /** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
@@ -18,12 +20,22 @@ export const messageOf = (error: unknown) => (error instanceof Error ? error.mes
 /** Of scripts that couldn't be fetched: not every screen is stored on the device yet, and the line is bad. */
 const fetchErrors = new WeakSet<Error>()
 
+async function tellNotFetched() {
+  if (!(await whileBusy(isOutdated, 'line')))
+    return showAlert('This screen could not be fetched. Please check your connection and try again.')
+  const reason = 'A new version of Tova has come. This screen opens after a restart.'
+  if (await askToRestart('New Version', reason)) location.reload()
+}
+
+let telling: Promise<void> | undefined
+
 /** The end of every error that nobody caught. One that wasn't handled is a bug, and is never kept quiet. */
 export function reportUncaught(error: unknown) {
   if (error instanceof Handled) return
   if (fetchErrors.has(error as Error)) {
     Log.d(messageOf(error))
-    return void showAlert('This screen could not be fetched. Please check your connection and try again.')
+    telling ??= tellNotFetched().finally(() => (telling = undefined))
+    return
   }
   Log.e(error)
   void showAlert(`Something went wrong. Please try again, or contact support.\n\n${messageOf(error)}`)

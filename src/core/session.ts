@@ -1,6 +1,7 @@
 // The two pages and the ways between them.
 import { NOT_SIGNED_IN, fetchForm } from '@/device/http'
 import { settings } from '@/device/settings'
+import { stopWarningAtLeaving } from './entries'
 import { goOn } from './failures'
 import { showLastWord } from './feedback'
 import { Log } from './log'
@@ -13,14 +14,6 @@ export const readStoredUser = async (key: 'user_data' | 'prev_user_data' = 'user
 // Both replace the history entry, so that going back never lands on a page that leads forward again.
 export const openHostPage = (hash = '') => location.replace(`app.html${hash}`)
 export const openSignInPage = () => location.replace('index.html')
-
-function warn(event: BeforeUnloadEvent) {
-  event.preventDefault()
-  event.returnValue = 'Your work will be lost.'
-}
-
-export const warnAtLeaving = () => addEventListener('beforeunload', warn)
-export const stopWarningAtLeaving = () => removeEventListener('beforeunload', warn)
 
 /** Logging off must work without signal, so the service is told but hardly waited for. */
 export const endSignInAtService = () =>

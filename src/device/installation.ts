@@ -1,4 +1,3 @@
-import { registerSW } from 'virtual:pwa-register'
 import { openDatabase } from './database/client'
 import { setPreference } from './preferences'
 
@@ -17,12 +16,11 @@ const stored = new Promise<void>((resolve) => (noteStored = resolve))
 export const screensStored = async () =>
   hasServiceWorker() && !navigator.serviceWorker.controller ? stored : undefined
 
+let noteHurry: () => void
+const hurried = new Promise<void>((resolve) => (noteHurry = resolve))
+
 /** Call it once the user waits for nothing else to come over the line. */
-export async function hurryScreens() {
-  if (!hasServiceWorker()) return
-  const registration = await navigator.serviceWorker.getRegistration()
-  registration?.installing?.postMessage({ type: 'HURRY' })
-}
+export const hurryScreens = () => noteHurry()
 
 /**
  * Keeps the whole application on the phone, so that it starts without a connection,
@@ -31,27 +29,22 @@ export async function hurryScreens() {
 export async function installApplication() {
   await setPreference('isAppUpdated', 'true')
   if (!hasServiceWorker()) return
-  while (!(await storeScreens())) await nextChance()
+  let registration = await storeScreens()
+  while (!registration) {
+    await nextChance()
+    registration = await storeScreens()
+  }
   noteStored()
-  setInterval(async () => {
-    const registration = await navigator.serviceWorker.getRegistration()
-    // A check without signal fails; the next one makes up for it.
-    registration?.update().catch(console.debug)
-  }, UPDATE_CHECK_INTERVAL)
+  offerBuilds(registration)
 }
 
-/** False when the connection was lost. What has been fetched till then is kept for the next attempt. */
-const storeScreens = () =>
-  new Promise<boolean>((resolve) => {
-    registerSW({
-      immediate: true,
-      onNeedRefresh: () => setPreference('isAppUpdated', 'false'),
-      // `loadWaitingBuild` reloads its own page; another tab keeps what is typed in it.
-      onNeedReload: () => {},
-      onRegisteredSW: (_url, registration) => resolve(!!registration && isInstalled(registration)),
-      onRegisterError: () => resolve(false),
-    })
-  })
+/** Gives nothing when the connection was lost. What has been fetched till then is kept for the next attempt. */
+async function storeScreens() {
+  const registration = await navigator.serviceWorker.register('sw.js').catch(console.debug)
+  if (!registration) return
+  void hurried.then(() => registration.installing?.postMessage({ type: 'HURRY' }))
+  if (await isInstalled(registration)) return registration
+}
 
 async function isInstalled({ active, installing, waiting }: ServiceWorkerRegistration) {
   if (active) return true
@@ -61,6 +54,20 @@ async function isInstalled({ active, installing, waiting }: ServiceWorkerRegistr
     navigator.serviceWorker.addEventListener('controllerchange', () => resolve(true), { once: true })
     worker?.addEventListener('statechange', () => worker.state === 'redundant' && resolve(false))
   })
+}
+
+/** Whichever waits: one from an earlier visit, or one that comes now, also after others that could not be stored. */
+function offerBuilds(registration: ServiceWorkerRegistration) {
+  const offer = () => registration.waiting && setPreference('isAppUpdated', 'false')
+  const follow = () => registration.installing?.addEventListener('statechange', offer)
+  registration.addEventListener('updatefound', follow)
+  follow()
+  void offer()
+  setInterval(() => {
+    void offer()
+    // A check without signal fails; the next one makes up for it.
+    registration.update().catch(console.debug)
+  }, UPDATE_CHECK_INTERVAL)
 }
 
 /** Also after a while, for a connection that was there all the time and carried nothing. */

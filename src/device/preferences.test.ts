@@ -19,3 +19,14 @@ test('on a full disk a text is refused with what to do about it, and a preferenc
   expect(await getPreference('user_data')).toBe('')
   vi.restoreAllMocks()
 })
+
+test('a build for a plain browser knows nothing of the phone’s user on the same host', async () => {
+  await setPreference('user_data', 'ti')
+  vi.stubEnv('VITE_IS_APP', 'false')
+  vi.resetModules()
+  const browser = await import('./preferences')
+  expect(await browser.getPreference('user_data')).toBe('')
+  await browser.setPreference('user_data', 'rsm')
+  expect(await getPreference('user_data')).toBe('ti')
+  vi.unstubAllEnvs()
+})

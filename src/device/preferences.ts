@@ -2,12 +2,14 @@
 import { failureText } from './database/failureText'
 
 const STORE = 'preferences'
+/** A host name has one storage for all that lies on it, and the user of a plain browser isn't the phone's. */
+const DATABASE = import.meta.env.VITE_IS_APP === 'false' ? 'tova-browser' : 'tova'
 
 let opened: Promise<IDBDatabase> | undefined
 
 function open() {
   return (opened ??= new Promise((resolve, reject) => {
-    const request = indexedDB.open('tova', 1)
+    const request = indexedDB.open(DATABASE, 1)
     request.onupgradeneeded = () => request.result.createObjectStore(STORE)
     request.onsuccess = () => resolve(request.result)
     request.onerror = () => reject(request.error)

@@ -5,18 +5,13 @@ import { Quasar } from 'quasar'
 import { createApp, watch } from 'vue'
 import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
+import { stopWarningAtLeaving, warnAtLeaving } from '@/core/entries'
 import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
 import { installPresenter, nextPaint, showLastWord } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { createNavigation, currentMatch } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
-import {
-  openSignInPage,
-  readStoredUser,
-  renewSessionsBy,
-  stopWarningAtLeaving,
-  warnAtLeaving,
-} from '@/core/session'
+import { openSignInPage, readStoredUser, renewSessionsBy } from '@/core/session'
 import { readUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'

@@ -74,7 +74,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
   async function waitForScreens() {
     void checkData()
     stepTo('dailySync', 'screens')
-    void hurryScreens()
+    hurryScreens()
     await screensStored()
     if (!isShown()) return showToast(COMPLETED)
     stepTo('dailySync', 'ready')
