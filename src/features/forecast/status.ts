@@ -15,7 +15,8 @@ export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' 
 export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
-const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
+/** Of a territory's forecast. */
+export const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
 
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
