@@ -28,6 +28,18 @@ export function whyClosed(role: string, status: Figure) {
   return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
 }
 
+interface Standing {
+  status: Figure
+  reason?: string
+}
+
+/** What a submit must know of a plan that was read again. */
+export const SUBMIT_RULES = {
+  sentBackFor: ({ status, reason = '' }: Standing) =>
+    Number(status) === STATUS.sentBack ? reason : undefined,
+  isSubmitted: ({ status }: Standing) => [STATUS.submitted, STATUS.completed].includes(Number(status)),
+}
+
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'
 
 export const skuCountText = (count: number) => `${count} ${count === 1 ? 'SKU' : 'SKUs'}`
