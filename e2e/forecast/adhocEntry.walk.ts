@@ -1,7 +1,11 @@
 import { adhocField, chooseView, forecastSample, tick } from '../steps/forecastSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import { answerBox, button, expect, expectAccessible, expectScreen, signIn } from '../steps/tova'
-import { adhocQuantitiesOf, setAdhocQuantities } from '../../service/features/forecast/adhocRecords'
+import {
+  adhocLaddersOf,
+  adhocQuantitiesOf,
+  setAdhocQuantities,
+} from '../../service/features/forecast/adhocRecords'
 import { nextMonthOf } from '../../service/features/forecast/ladder'
 import { addMonths, employeeByEmail } from '../../service/company'
 import { demoPlaceOf } from '../../service/server/places'
@@ -53,19 +57,34 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   await answerBox(page, 'Saved successfully!')
   expect(stored()).toEqual(kilograms)
 
-  // The manager changes what has arrived without an answer, so the same once more is no repeat.
   await adhocField(page, picked.name).fill('6')
   line.SaveMaterialDetailAdhoc = losingAnswer()
   await button(page, 'Save').click()
   await answerBox(page, 'No clear answer')
   line.SaveMaterialDetailAdhoc = undefined
-  setAdhocQuantities(asker, place, month, new Map([[theirs.code, 40], ...kilograms]))
+  const theirPicked = picked.conversionFactor * 9
+  setAdhocQuantities(
+    asker,
+    place,
+    month,
+    new Map([...kilograms, [theirs.code, 40], [picked.code, theirPicked]]),
+  )
   kilograms.set(theirs.code, 40).set(picked.code, picked.conversionFactor * 6)
+  await button(page, 'Save').click()
+  await answerBox(page, `${picked.name}: 9 cases, yours 6 cases`)
+  expect(stored().get(picked.code)).toBe(theirPicked)
   await button(page, 'Save').click()
   await answerBox(page, 'It also has what others have changed')
   expect(stored()).toEqual(kilograms)
 
   line.SubmitForecastAdhoc = losingAnswer()
+  await button(page, 'Submit').click()
+  await answerBox(page, 'No clear answer')
+  adhocLaddersOf(asker).of(month).set(place, 'rejected', 'Too much')
+  await button(page, 'Submit').click()
+  await answerBox(page, /^Nothing was sent.*Too much/s)
+  await expect(page.getByRole('status').filter({ hasText: 'Too much' })).toBeVisible()
+
   await button(page, 'Submit').click()
   await answerBox(page, 'No clear answer')
   line.SubmitForecastAdhoc = undefined

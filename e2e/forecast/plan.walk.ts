@@ -11,6 +11,7 @@ import {
   planRows,
   planSkus,
   saveQuantities,
+  sendForecastBack,
   showTab,
   submitPlan,
   tick,
@@ -172,6 +173,90 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await expect(page.getByRole('textbox').first()).toHaveValue('60.0')
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+})
+
+test("a SKU's entry sends the months that were typed, and names a manager's newer figure before it replaces it", async ({
+  page,
+  service,
+  line,
+}) => {
+  const { name, skus } = forecastSample(service)[0]!
+  const sku = skus[0]!
+  const manage = (...quantities: [number, number, number]) =>
+    planAsManager(service, 'rsm', sku.code, quantities)
+  const fields = page.getByRole('textbox')
+  async function openEntry() {
+    await tick(page, sku.name)
+    await button(page, 'Edit').click()
+    await chooseUnit(page, 'KG/LTR')
+  }
+  async function expectFields(...texts: string[]) {
+    for (const [place, text] of texts.entries()) await expect(fields.nth(place)).toHaveValue(text)
+  }
+  await signIn(page, 'ti')
+  await openPlan(page, 'My Pending')
+  await planProducts(page, { [name]: [300, 200] })
+  await planSkus(page, 'KG/LTR', { [sku.name]: [60, 40, 80] })
+
+  await openEntry()
+  await manage(60, 40, 800)
+  await fields.first().fill('70')
+  await button(page, 'Save').click()
+  await answerBox(page, /Saved successfully!.*It also has what others have changed/s)
+  await openEntry()
+  await expectFields('70.0', '40.0', '800.0')
+
+  await fields.first().fill('75')
+  line.SaveMaterialDetail = losingAnswer()
+  await button(page, 'Save').click()
+  await answerBox(page, 'may have arrived')
+  delete line.SaveMaterialDetail
+  await manage(90, 45, 800)
+  await button(page, 'Save').click()
+  await answerBox(page, /^Nothing was sent.*1–15 \w+: 90 kg \/ L, yours 75 kg \/ L/s)
+  await expectFields('75', '45.0', '800.0')
+  await fields.nth(1).fill('46')
+  await fields.nth(1).fill('45')
+  await button(page, 'Save').click()
+  await answerBox(page, 'Saved successfully!')
+
+  await openEntry()
+  await expectFields('75.0', '45.0', '800.0')
+  await fields.first().fill('76')
+  await fields.first().press('Enter')
+  await fields.first().fill('75')
+  await button(page, 'Save').click()
+  await expectScreen(page, 'Forecast Plan')
+})
+
+test('a submit without an answer is told as what became of it', async ({ page, service, line }) => {
+  const { name, skus } = forecastSample(service)[0]!
+  await signIn(page, 'ti')
+  await openPlan(page, 'My Pending')
+  await planProducts(page, { [name]: [300, 200] })
+  await planSkus(page, 'KG/LTR', { [skus[0]!.name]: [60, 40, 80] })
+
+  line.SubmitForecast = losingAnswer()
+  await showTab(page, 'SKUs')
+  await button(page, 'Submit').click()
+  await tick(page, 'Submit the forecast as it is')
+  await button(page, 'Confirm').click()
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitForecast
+  sendForecastBack(service, 'Too little')
+  await button(page, 'Confirm').click()
+  await answerBox(page, /^Nothing was sent.*Too little/s)
+  await expect(page.getByRole('status').filter({ hasText: 'Too little' })).toBeVisible()
+
+  line.SubmitForecast = losingAnswer()
+  await button(page, 'Submit').click()
+  await tick(page, 'Submit the forecast as it is')
+  await button(page, 'Confirm').click()
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitForecast
+  await button(page, 'Confirm').click()
+  await answerBox(page, 'Submited successfuly!')
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 
 test('a mere download is not sent, and going online never loses a change', async ({ page, line }) => {

@@ -4,7 +4,8 @@ import { IB_LOBS } from '@/core/roles'
 import { sentSkuOf } from '@/features/forecast/first/records'
 import type { TestService } from '../../service/testing/testService'
 import { demoPlaceOf } from '../../service/server/places'
-import { monthFields, nextMonthOf } from '../../service/features/forecast/ladder'
+import { employeeByEmail } from '../../service/company'
+import { forecastLaddersOf, monthFields, nextMonthOf } from '../../service/features/forecast/ladder'
 import { openFirstTask } from './planningSteps'
 import { answerBox, button, expect, expectScreen, openMenu } from './tova'
 
@@ -107,8 +108,13 @@ export async function enterAdhoc(page: Page, quantities: Record<string, number>)
   await answerBox(page, 'Submited successfuly!')
 }
 
-/** A regional manager forecasts 5 kg of a SKU three times over, in the plan of the territory. Gives his name. */
-export async function planAsManager(service: TestService, account: string, Material_Code: string) {
+/** A regional manager forecasts a SKU in the plan of the territory, in kg and in the order of the fields. Gives his name. */
+export async function planAsManager(
+  service: TestService,
+  account: string,
+  Material_Code: string,
+  [NForecast_Qty1, NForecast_Qty2, NNForecast_Qty] = [5, 5, 5] as [number, number, number],
+) {
   const { post, user } = await service.signIn(account)
   const { company } = service
   const key = { Territory_Code: demoPlaceOf(company).code, ...monthFields(nextMonthOf(company)) }
@@ -117,9 +123,15 @@ export async function planAsManager(service: TestService, account: string, Mater
     Save_Type: 'SAVE',
     Requester: user.Employee_Code,
     Request_Code: '',
-    Material_Details: [{ Material_Code, NForecast_Qty1: 5, NForecast_Qty2: 5, NNForecast_Qty: 5 }],
+    Material_Details: [{ Material_Code, NForecast_Qty1, NForecast_Qty2, NNForecast_Qty }],
   })
   return user.Employee_Name
+}
+
+/** The regional manager of ti@ does so. */
+export function sendForecastBack({ company }: TestService, reason: string) {
+  const asker = { company, user: employeeByEmail(company, 'rsm@tova.example')! }
+  forecastLaddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
 }
 
 /** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */

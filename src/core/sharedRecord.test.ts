@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Sheet } from './entered'
 import { goOn } from './failures'
-import { ServiceFailure } from './service'
+import { ServiceFailure, serviceClient, type ServiceReply } from './service'
 import { useSharedRecord } from './sharedRecord'
 import { recordFeedback } from './testing'
 
@@ -173,6 +173,29 @@ test('a submit that has arrived without an answer is told as done, with what was
   await person.submit()
   expect(told).toEqual([expect.stringMatching(/^Submitted.\n\nWhat you have entered since .*a · Stock: 8$/s)])
   expect([textOf(service.record), person.isChanged()]).toEqual(['a:7:5', false])
+})
+
+test('a submit without an answer is a new one once its record was put on show again', async () => {
+  const { write } = serviceClient<{ 'Some/Save': { kind: 'write'; request: object; reply: ServiceReply } }>()
+  const keys = new Set<unknown>()
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  vi.stubGlobal('fetch', async (_url: string, { body }: { body: URLSearchParams }) => {
+    keys.add(body.get('WRITE_KEY'))
+    throw new TypeError('Failed to fetch')
+  })
+  const present = { record: {} }
+  const shared = useSharedRecord({
+    sheet: {},
+    read: async () => present,
+    entered: () => present.record,
+    show: () => {},
+  })
+  for (let visit = 0; visit < 2; visit++) {
+    shared.settle(present)
+    await shared.submit(() => write('Some/Save', {})).catch(goOn)
+  }
+  vi.unstubAllGlobals()
+  expect(keys.size).toBe(2)
 })
 
 /** The same numbers in each run. */

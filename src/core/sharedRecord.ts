@@ -51,7 +51,9 @@ export function useSharedRecord<Entries extends object, Present extends { record
   let reason: string | undefined
   let hasOthers = false
 
+  /** What was read or answered tells whether the last sending has arrived. */
   function settle(values: Values) {
+    forgetUnanswered()
     found = values
     sent = undefined
     isSubmitLost = false
@@ -66,8 +68,6 @@ export function useSharedRecord<Entries extends object, Present extends { record
   /** Reads the record and puts it on show, with the user's own on it. Gives nothing if his lost submit has arrived. */
   async function catchUp() {
     const present = await readToSend(read)
-    // The reading tells whether the last sending has arrived.
-    forgetUnanswered()
     if (isSubmitLost && submit!.isSubmitted(present)) return undefined
 
     const isSentBack = submit?.sentBackFor(present) !== reason

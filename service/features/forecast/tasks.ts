@@ -1,7 +1,7 @@
 // The lists of the forecast's summary and of the ad hoc one.
 import type {
   AdhocSummaryService,
-  ForecastSummary,
+  SummaryReply,
   ForecastSummaryService,
   SummaryRequest,
   SummaryRow,
@@ -44,7 +44,7 @@ function rowOf(context: Context, ladder: Ladder, place: Place): SummaryRow {
   }
 }
 
-function emptySummary(context: Context): ForecastSummary {
+function emptySummary(context: Context): SummaryReply {
   const { Month, Year } = monthFields(workingMonthOf(context))
   return {
     MyPending: [],

@@ -4,13 +4,13 @@ import { nameMaterials } from '@/filters/productNames'
 import { withAccepted } from './adhoc/entry/adhocLines'
 import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
 import type { AdhocApprovalService, ApprovalRequest, ApprovalSave, ApprovalSubmit } from './approval/contract'
-import type { MaterialDetailRequest } from './contract'
+import type { MaterialDetailRequest, PlannedSkuRequest } from './contract'
 import { getOfflineMaterialDetails } from './copy/records'
 import * as ForecastDaoNew from './ForecastDaoNew'
 import { STATUS } from './status'
 import type { AdhocSummaryService, CreatorRequest, SummaryRequest } from './summary/contract'
 
-export { checkOfflineData, getForecastSummary, getPlannedSKUData, getPresentPlan } from './ForecastDaoNew'
+export { checkOfflineData, getForecastSummary, getPlannedSKUData } from './ForecastDaoNew'
 
 const { read, write } = serviceClient<AdhocEntryService & AdhocSummaryService & AdhocApprovalService>()
 
@@ -44,6 +44,17 @@ export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
     : (await read(`${AT}/GetMaterialDetailAdhoc`, request, ForecastDaoNew.SHAPES.MaterialDetail)).Data
   await nameMaterials(detail.Material_Details)
   return detail
+}
+
+/** As the service has it. A copy learns of it too: an ad hoc forecast never waits on the device. */
+export async function getPresentPlan(request: PlannedSkuRequest) {
+  const present = await ForecastDaoNew.getPresentPlan(request)
+  await ForecastDaoNew.amendCopy(request, (plan) => ({
+    ...withAccepted(plan, present.Material_Detail, 'KGLTR'),
+    Overall_Status_Adhoc: present.Overall_Status_Adhoc ?? plan.Overall_Status_Adhoc,
+    Reject_Reason_Adhoc: present.Reject_Reason_Adhoc,
+  })).catch(goOn)
+  return present
 }
 
 // Both go to the service whether or not there is a copy, and have succeeded even if the copy can't be written.

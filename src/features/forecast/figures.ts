@@ -1,6 +1,6 @@
 // The arithmetic of a forecast. An empty quantity is "not forecast", and stays empty through every conversion.
 import type { Figure } from '@/core/money'
-import { withoutNoise } from '@/core/money'
+import { formatKgOrL, formatNumber, withoutNoise } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { Tone } from '@/ui/tone'
 import type { Flag } from './contract'
@@ -19,6 +19,10 @@ export const hasCases = (factor: Figure | undefined) => Number(factor) > 0
 
 export const wholeCases = (quantity: Figure, factor: Figure) =>
   Math.ceil(withoutNoise(Number(quantity) / Number(factor))) + 0
+
+/** With its unit. It isn't rounded to whole cases, so that two quantities that differ also look different. */
+export const quantityText = (quantity: Figure, caseSize = 1) =>
+  caseSize === 1 ? formatKgOrL(quantity) : `${formatNumber(Number(quantity) / caseSize)} cases`
 
 function finite(percentage: number) {
   if (percentage === -Infinity) return -100

@@ -15,7 +15,8 @@ export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' 
 export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
-const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
+/** Of a territory's forecast. */
+export const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
 
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
@@ -25,6 +26,18 @@ export function whyClosed(role: string, status: Figure) {
   if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
   const standing = `This forecast is ${statusWord(status).text.toLowerCase()}.`
   return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
+}
+
+interface Standing {
+  status: Figure
+  reason?: string
+}
+
+/** What a submit must know of a plan that was read again. */
+export const SUBMIT_RULES = {
+  sentBackFor: ({ status, reason = '' }: Standing) =>
+    Number(status) === STATUS.sentBack ? reason : undefined,
+  isSubmitted: ({ status }: Standing) => [STATUS.submitted, STATUS.completed].includes(Number(status)),
 }
 
 export const WAITS_ON_DEVICE = 'This waits on the device until you send it from "Sync & Download".'

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
 import type { LocationRow } from '@/filters/contract'
 import { locationFilter } from '@/filters/FilterDao'
-import type { ForecastSummary, SummaryRow } from '../summary/contract'
+import type { SummaryReply, SummaryRow } from '../summary/contract'
 import { reopenRefusal } from '../summary/tasks'
 import type { ApprovalView } from './contract'
 import { approvalColumns, approvalEdges } from './figures'
@@ -111,7 +111,7 @@ test.each([
       Working_Month: 'MAY',
       Reopen_Month: 'MAY',
       Reopen_Year: '2017',
-    } as ForecastSummary
+    } as SummaryReply
     expect(reopenRefusal({ Month } as SummaryRow, list, summary)).toBe(refusal)
   },
 )

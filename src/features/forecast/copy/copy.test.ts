@@ -258,6 +258,14 @@ test('an ad hoc quantity needs a completed month, goes to the service at once, a
 
   key = { ...key, ...monthFields(addMonths(nextMonthOf(device.service.company), -1)) }
   await download()
+  // Its answer was lost.
+  await device.post('ForecastPLanning_atProductLevel/SaveMaterialDetailAdhoc', {
+    ...change(3),
+    Save_Type: 'SAVE',
+    Conversion_Type: 'KGLTR',
+  })
+  await AdhocDao.getPresentPlan(request())
+  await expectOnBoth(1, 3)
   await save()
   await expectOnBoth(1, 2.5 * Number(line!.Conversion_Factor))
   await AdhocDao.submitAdhocForecast({ ...change(7), Save_Type: 'SUBMIT' })

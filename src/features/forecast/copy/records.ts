@@ -148,8 +148,8 @@ export function withProducts(copy: PlanRecords, entries: readonly ProductQuantit
   const theirSkus = plannedSkus(copy.PlannedMaterial).filter((line) =>
     dropped.some(({ Product_Code }) => Product_Code === line.Product_Code),
   )
-  const { ProductList, ProductDetail, PlannedProduct, MaterialList, MaterialDetail } = (copy =
-    structuredClone(copy))
+  const changed = structuredClone(copy)
+  const { ProductList, ProductDetail, PlannedProduct, MaterialList, MaterialDetail } = changed
 
   ProductList.Product_Details = lay(ProductList.Product_Details, 'Product_Code', offer)
   MaterialList.Product_Details = lay(MaterialList.Product_Details, 'Product_Code', offer)
@@ -162,7 +162,7 @@ export function withProducts(copy: PlanRecords, entries: readonly ProductQuantit
     NProduct_Forecast_Qty: entry.NForecast_Qty,
     NNProduct_Forecast_Qty: entry.NNForecast_Qty,
   }))
-  return withSkus(copy, emptySkus(theirSkus.map((line) => line.Material_Code)))
+  return withSkus(changed, emptySkus(theirSkus.map((line) => line.Material_Code)))
 }
 
 /** An entry without quantities takes its SKU out of the plan. */
@@ -171,7 +171,8 @@ export function withSkus(copy: PlanRecords, entries: readonly SkuQuantities[]): 
   const isPlanned = (entry: SkuQuantities) => !isEmpty(entry.NNForecast_Qty)
   const inCases = (entry: SkuQuantities, line: { Conversion_Factor: Figure }) =>
     toCases(skuQuantities(entry), line.Conversion_Factor)
-  const { MaterialList, MaterialDetail, PlannedMaterial } = (copy = structuredClone(copy))
+  const changed = structuredClone(copy)
+  const { MaterialList, MaterialDetail, PlannedMaterial } = changed
 
   for (const product of MaterialList.Product_Details) {
     product.Material_List = lay(product.Material_List, 'Material_Code', (entry) => ({
@@ -186,7 +187,7 @@ export function withSkus(copy: PlanRecords, entries: readonly SkuQuantities[]): 
   const planned = plannedSkus(PlannedMaterial)
   PlannedMaterial.Total_Planned_Material = planned.length
   PlannedMaterial.Total_Planned_RPR_Material = planned.filter((line) => isSet(line.NIs_RPR)).length
-  return saved(copy)
+  return saved(changed)
 }
 
 /** The request that makes the service's plan equal to the copy's. */

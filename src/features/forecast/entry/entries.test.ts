@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { layOn, valuesOf } from '@/core/entered'
 import type { Figure } from '@/core/money'
 import { checkNumber } from '@/ui/fields/numberRule'
 import type { SkuRecord, Unit } from '../contract'
@@ -12,6 +13,7 @@ import {
   skuEntry,
 } from './entries'
 import { monthFigures } from './entryFigures'
+import { entrySheet } from './entrySheet'
 
 function entryOf(
   unit: Unit,
@@ -53,7 +55,7 @@ test.each([
 test('what was typed in cases is saved in kilograms; what was not touched is saved as it was loaded', () => {
   const entry = entryOf('CASES', ['25', '25', '12.34'])
   enter(entry, entry.quantities[1]!, '3')
-  expect(entry.quantities.map(({ label, text }) => `${label}: ${text}`)).toEqual([
+  expect(entry.quantities.map(({ label, entered }) => `${label}: ${entered.text}`)).toEqual([
     '1–15 FEB: 3',
     '16–29 FEB: 3',
     'MAR Qty: 2',
@@ -81,7 +83,7 @@ test.each([
 test('a SKU without a case size is entered in kilograms', () => {
   const entry = entryOf('CASES', ['25', '', ''], 0)
   enter(entry, entry.quantities[1]!, '3')
-  expect([entry.quantities[0]!.text, amountsOf(entry).NForecast_Qty2]).toEqual(['25.0', 3])
+  expect([entry.quantities[0]!.entered.text, amountsOf(entry).NForecast_Qty2]).toEqual(['25.0', 3])
 })
 
 test.each([
@@ -91,4 +93,30 @@ test.each([
   [[5, 0, ''], 'Enter Forecast Qty for MAR Month'],
 ])('the quantities %j: %s', (quantities, message) => {
   expect(incompletenessOf(entryOf('KGLTR', quantities))).toBe(message)
+})
+
+test.each<[string, Figure[], Figure[], Figure[], string[]]>([
+  [
+    'taken out by the user, and changed by somebody else',
+    ['', '', ''],
+    [30, 40, 900],
+    ['', '', ''],
+    ['90 cases, yours nothing'],
+  ],
+  [
+    'changed by the user, and taken out by somebody else',
+    [25, 40, 800],
+    ['', '', ''],
+    [25, 40, 800],
+    ['nothing, yours 2.5 cases', 'nothing, yours 4 cases', 'nothing, yours 80 cases'],
+  ],
+  ['changed by both, in other months', [25, 40, 800], [30, 50, 900], [25, 50, 900], []],
+])('a SKU that was %s goes out whole', (_, entered, present, expected, clashes) => {
+  const [found, own, now] = [[30, 40, 800], entered, present].map((amounts) => ({
+    entries: [entryOf('CASES', amounts)],
+  }))
+  const sheet = entrySheet()
+  const merged = layOn(now!, own!, { found: valuesOf(found!, sheet) }, sheet)
+  expect(Object.values(amountsOf(merged.record.entries[0]!))).toEqual(expected)
+  expect(merged.clashes).toEqual(clashes.map((text) => expect.stringMatching(new RegExp(`: ${text}$`))))
 })

@@ -27,10 +27,8 @@ export interface Quantity<Field extends string = string> {
   field: Field
   month: PlanMonth
   label: string
-  /** Kilograms or litres. */
-  amount: Figure
-  /** In the entry's unit. */
-  text: string
+  /** The text is in the entry's unit, the amount in kilograms or litres. */
+  entered: { amount: Figure; text: string }
 }
 
 /** One product or SKU. */
@@ -71,7 +69,8 @@ export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NN
     quantities: (['N', 'NN'] as const).map((month) => {
       const field = `${month}Forecast_Qty` as const
       const amount = record[field] ?? ''
-      return { field, month, label: `${record[`${month}Month`]} Qty`, amount, text: String(amount) }
+      const entered = { amount, text: String(amount) }
+      return { field, month, label: `${record[`${month}Month`]} Qty`, entered }
     }),
     yearToDate: String(getAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty)),
     allSchemes: record.Material_Scheme_Info,
@@ -86,7 +85,7 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
   const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : undefined
   function quantity(field: SkuField, month: PlanMonth, label: string) {
     const amount = record[field] ?? ''
-    return { field, month, label, amount, text: shownQuantity(amount, caseSize) }
+    return { field, month, label, entered: { amount, text: shownQuantity(amount, caseSize) } }
   }
   return {
     code: record.Material_Code,
@@ -104,26 +103,25 @@ export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
 }
 
 export function enter(entry: Entry, quantity: Quantity, text: string) {
-  quantity.text = text
-  quantity.amount = text && withoutNoise(Number(text) * (entry.caseSize ?? 1))
+  quantity.entered = { text, amount: text && withoutNoise(Number(text) * (entry.caseSize ?? 1)) }
 }
 
-/** Only then is it sent: what stands as it was loaded may have been changed by somebody else since. */
+/** Only then is there something to send. */
 export const isChanged = ({ quantities, record }: Entry) =>
-  quantities.some(({ field, amount }) => String(amount) !== String(Reflect.get(record, field) ?? ''))
+  quantities.some(({ field, entered }) => String(entered.amount) !== String(Reflect.get(record, field) ?? ''))
 
 /** In kilograms or litres; empty while nothing is entered for the month. */
 export function forecastOf({ quantities }: Entry, month: PlanMonth): Figure {
-  const entered = quantities.filter((quantity) => quantity.month === month && !isEmpty(quantity.amount))
-  return entered.length ? withoutNoise(sumOf(entered, ({ amount }) => toNumber(amount))) : ''
+  const ofMonth = quantities.filter(({ month: its, entered }) => its === month && !isEmpty(entered.amount))
+  return ofMonth.length ? withoutNoise(sumOf(ofMonth, ({ entered }) => toNumber(entered.amount))) : ''
 }
 
 /** What the user must be told of an entry that has some of its quantities, but not all. */
 export function incompletenessOf({ quantities, record }: Entry) {
-  const missing = quantities.filter(({ amount }) => isEmpty(amount))
+  const missing = quantities.filter(({ entered }) => isEmpty(entered.amount))
   if (!missing[0] || missing.length === quantities.length) return undefined
   return `Enter Forecast Qty for ${record[`${missing[0].month}Month`]} Month`
 }
 
 export const amountsOf = <Field extends string>({ quantities }: Entry<Field>) =>
-  Object.fromEntries(quantities.map(({ field, amount }) => [field, amount])) as Record<Field, Figure>
+  Object.fromEntries(quantities.map(({ field, entered }) => [field, entered.amount])) as Record<Field, Figure>

@@ -1,19 +1,20 @@
 import { reactive } from 'vue'
-import { compareEntries } from '@/core/entries'
 import type { Handover } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, goBackTo, orGoBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
+import { useSharedRecord } from '@/core/sharedRecord'
 import { userData } from '@/core/user'
 import type { PlanKey } from '../contract'
-import { getPlannedSKUData } from '../ForecastDaoNew'
+import { copyOf, getPlannedSKUData } from '../ForecastDaoNew'
 import { SKU_VIEW } from '../grid/view'
 import { ForecastSummaryPageModel, openPlan, type ForecastSelection } from '../handovers'
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
 import { mayChangePlan } from '../status'
-import { amountsOf, isChanged, type Entry } from './entries'
+import { isChanged, type Entry } from './entries'
+import { entrySheet, type EnteredLines } from './entrySheet'
 
 /** What both entry screens ask with, and the codes that they were handed. */
 export function entryRequest(
@@ -38,15 +39,22 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
   } = useLoader(async (request: Request) => reactive(await read(request)) as Entry<Field>[])
   let asked: Request
 
-  const typed = compareEntries(() => entries.value?.map(amountsOf))
+  const own = (): EnteredLines<Field> => ({ entries: entries.value! })
+  const shared = useSharedRecord({
+    sheet: entrySheet<Field>(),
+    read: async () => ({ record: { entries: await read(asked) } }),
+    entered: own,
+    // It is the same list as before, in which the user keeps his place.
+    show: ({ record }) => entries.value!.splice(0, Infinity, ...record.entries),
+  })
   askBeforeLeaving(route, {
     unfinished: "This forecast isn't saved.",
-    isFilled: () => !!entries.value && typed.isChanged(),
+    isFilled: () => !!entries.value && shared.isChanged(),
   })
 
   async function getPageData(request = asked) {
     await load((asked = request))
-    typed.settle()
+    shared.settle({ record: own() })
   }
 
   /** What was typed stays, as long as it can still be saved. */
@@ -82,12 +90,18 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
 
     /** Sends what the user has changed. `send` may give how many SKUs have left the plan. */
     async save(send: (changed: Entry<Field>[]) => Promise<number | void>) {
-      const changed = entries.value!.filter(isChanged)
-      if (changed.length) {
-        const skusGone = await send(changed).catch(afterRefusal(readStatus))
-        typed.settle()
-        tellChange(asked, 'Saved successfully!', skusGone)
+      if (!shared.isChanged()) return goBackTo(ForecastPlannedProductSKU)
+      let skusGone: number | void = 0
+      async function write({ entries }: EnteredLines<Field>) {
+        const changed = entries.filter(isChanged)
+        if (changed.length) skusGone = await send(changed)
       }
+      let note = ''
+      // The device can't know what others have saved.
+      if (copyOf(asked)) await write(own())
+      else note = await shared.save(write).catch(afterRefusal(readStatus))
+      shared.settle({ record: own() })
+      tellChange(asked, 'Saved successfully!' + note, skusGone)
       goBackTo(ForecastPlannedProductSKU)
     },
   }

@@ -23,7 +23,7 @@ export interface SummaryRow extends TaskRow {
   Created_Date?: string
 }
 
-export interface ForecastSummary {
+export interface SummaryReply {
   MyPending: SummaryRow[]
   InProgress: SummaryRow[]
   Completed: SummaryRow[]
@@ -37,7 +37,7 @@ export interface ForecastSummary {
 }
 
 export interface ForecastSummaryService {
-  'ForecastPLanning_atProductLevel/RequestSummary': Read<SummaryRequest, ForecastSummary>
+  'ForecastPLanning_atProductLevel/RequestSummary': Read<SummaryRequest, SummaryReply>
 }
 
 export interface CreatorRequest {
@@ -49,6 +49,6 @@ export interface CreatorRequest {
 }
 
 export interface AdhocSummaryService {
-  'ForecastPLanning_atProductLevel/RequestSummaryAdhoc': Read<SummaryRequest, ForecastSummary>
+  'ForecastPLanning_atProductLevel/RequestSummaryAdhoc': Read<SummaryRequest, SummaryReply>
   'ForecastPLanning_atProductLevel/GetForecastCreator': Read<CreatorRequest, { Requestor: string }[]>
 }

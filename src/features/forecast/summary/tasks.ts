@@ -5,7 +5,7 @@ import type { Acting } from '@/planning/acting'
 import { holderText } from '@/planning/planStatus'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { ERROR, statusWord } from '../status'
-import type { ForecastSummary, SummaryRequest, SummaryRow, TaskRow } from './contract'
+import type { SummaryReply, SummaryRequest, SummaryRow, TaskRow } from './contract'
 
 export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
   Employee_Code: userData.value.Employee_Code,
@@ -34,7 +34,7 @@ export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLi
 })
 
 /** While a period is reopened, a pending task of another month is refused with this text. */
-export function reopenRefusal(row: SummaryRow, list: string, summary: ForecastSummary | undefined) {
+export function reopenRefusal(row: SummaryRow, list: string, summary: SummaryReply | undefined) {
   if (list !== 'MyPending' || String(summary?.Reopen_Flag) !== '1') return undefined
   const { Working_Month, Reopen_Month, Reopen_Year } = summary!
   const isWorkingMonth = row.Month.toLowerCase() === Working_Month.toLowerCase()

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
+import { layOn, valuesOf } from '@/core/entered'
 import type { Figure } from '@/core/money'
 import type { PlannedSkus, SkuRecord } from '../../contract'
 import {
-  additionsOf,
+  adhocSheet,
   getValueOnNrv,
+  inPlacesOf,
   linesOf,
   linesToSend,
-  onPresentPlan,
   shownAdhoc,
   withPicked,
 } from './adhocLines'
@@ -55,13 +56,17 @@ test("a save carries the user's own quantities beside those that others have ent
         Is_Forecasted: code < 'D',
       })),
     }) as PlannedSkus
-  const opened = linesOf(planOf(1, '10', '20', '30'))
-  const picked = [line('E', ''), ...opened.map((one) => ({ ...one }))]
-  const [, a, b] = picked
+  const sheet = adhocSheet(() => 'CASES')
+  const opened = planOf(1, '10', '20', '30')
+  const found = valuesOf({ ...opened, Material_Detail: linesOf(opened) }, sheet)
+  const picked = [line('E', ''), line('F', ''), ...linesOf(opened)]
+  const [, , a, b] = picked
   Object.assign(a!, { NAdhoc_Qty: 11 })
   Object.assign(b!, { NAdhoc_Qty: '' })
 
-  const lines = onPresentPlan(picked, additionsOf(opened), planOf(2, '10', '20', '33', '44', '55'))
-  expect(quantities(lines)).toEqual(['E 55', 'A 11', 'B ', 'C 33', 'D 44'])
-  expect(lines.map(({ NAOPB_Qty }) => NAOPB_Qty)).toEqual([2, 2, 2, 2, 2])
+  const present = inPlacesOf(picked, planOf(2, '12', '20', '33', '44', '55'))
+  const { record, clashes } = layOn(present, { ...opened, Material_Detail: picked }, { found }, sheet)
+  expect(quantities(record.Material_Detail)).toEqual(['E 55', 'F ', 'A 11', 'B ', 'C 33', 'D 44'])
+  expect(record.Material_Detail.map(({ NAOPB_Qty }) => NAOPB_Qty)).toEqual([2, undefined, 2, 2, 2, 2])
+  expect(clashes).toEqual(['A: 1.2 cases, yours 1.1 cases'])
 })

@@ -1,9 +1,9 @@
 // A line's `NAdhoc_Qty` is kilograms or litres everywhere but in a save, which names its unit.
+import type { Sheet } from '@/core/entered'
 import { toNumber, type Figure, withoutNoise } from '@/core/money'
-import { withOwnChanges } from '@/core/ownChanges'
 import { byName } from '@/core/text'
 import type { PlannedSkus, SkuRecord, Unit } from '../../contract'
-import { hasCases, isEmpty, isSet, valueOnNrv, wholeCases } from '../../figures'
+import { hasCases, isEmpty, isSet, quantityText, valueOnNrv, wholeCases } from '../../figures'
 import type { AdhocLine } from './contract'
 
 /** The kilograms or litres in one of the unit. A SKU without a case size knows no cases. */
@@ -14,49 +14,34 @@ export const hasAdhoc = (line: AdhocLine) => !isEmpty(line.NAdhoc_Qty)
 
 const isListed = (line: AdhocLine) => isSet(line.Is_Forecasted) || hasAdhoc(line)
 
-/** What the entry lists at first: the planned SKUs, and those that have an ad hoc quantity. */
-export const linesOf = (plan: PlannedSkus): AdhocLine[] =>
-  plan.Material_Detail.filter(isListed).map((line) => ({ ...line }))
+const nameOf = ({ Material_Name, Material_Code }: AdhocLine) => Material_Name ?? Material_Code
 
-/** In kilograms or litres. */
-export interface Addition {
-  Material_Code: string
-  NAdhoc_Qty: Figure
+/** What the entry lists at first: the planned SKUs, after those that have an ad hoc quantity. */
+export const linesOf = ({ Material_Detail }: PlannedSkus): AdhocLine[] =>
+  Material_Detail.filter(isListed)
+    .map((line) => ({ ...line }))
+    .sort((a, b) => Number(hasAdhoc(b)) - Number(hasAdhoc(a)) || byName.compare(nameOf(a), nameOf(b)))
+
+/** The plan as it is at present. The `shown` lines keep their places, and what others have added follows. */
+export function inPlacesOf(shown: readonly AdhocLine[], plan: PlannedSkus): PlannedSkus {
+  const places = shown.map((line) => ({ ...line, NAdhoc_Qty: '' }))
+  const known = new Map([...places, ...plan.Material_Detail].map((line) => [line.Material_Code, line]))
+  const Material_Detail = [...known.values()].filter((line, place) => place < shown.length || isListed(line))
+  return { ...plan, Material_Detail }
 }
 
-const codeOf = ({ Material_Code }: Addition) => Material_Code
-
-/** What a save or submit replaces as a whole. In the order of the codes, so that two of them can be compared. */
-export const additionsOf = (lines: readonly AdhocLine[]): Addition[] =>
-  lines
-    .filter(hasAdhoc)
-    .map(({ Material_Code, NAdhoc_Qty }) => ({ Material_Code, NAdhoc_Qty: Number(NAdhoc_Qty) }))
-    .sort((a, b) => byName.compare(a.Material_Code, b.Material_Code))
-
-export const areSame = (one: readonly Addition[], other: readonly Addition[]) =>
-  JSON.stringify(one) === JSON.stringify(other)
-
-function withAdditions(lines: readonly AdhocLine[], additions: readonly Addition[]): AdhocLine[] {
-  const byCode = new Map(additions.map(({ Material_Code, NAdhoc_Qty }) => [Material_Code, NAdhoc_Qty]))
-  return lines.map((line) => ({ ...line, NAdhoc_Qty: byCode.get(line.Material_Code) ?? '' }))
-}
-
-/**
- * Lays what the user has changed since `opened` on the plan as it is at present. His lines keep their places, and what
- * others have added follows.
- */
-export function onPresentPlan(
-  lines: readonly AdhocLine[],
-  opened: readonly Addition[],
-  { Material_Detail }: PlannedSkus,
-): AdhocLine[] {
-  const own = { opened, entered: additionsOf(lines) }
-  const additions = withOwnChanges(additionsOf(Material_Detail), own, codeOf)
-  const known = new Map([...lines, ...Material_Detail].map((line) => [line.Material_Code, line]))
-  return withAdditions([...known.values()], additions).filter(
-    (line, place) => place < lines.length || isListed(line),
-  )
-}
+/** `unit` is the one on show. */
+export const adhocSheet = (unit: () => Unit): Sheet<PlannedSkus> => ({
+  lists: {
+    Material_Detail: () => ({
+      nameOf: ({ Material_Code }) => Material_Code,
+      captionOf: nameOf,
+      fields: {
+        NAdhoc_Qty: { text: (line) => quantityText(line.NAdhoc_Qty!, sizeOf(line, unit())) },
+      },
+    }),
+  },
+})
 
 function asLine(record: SkuRecord): AdhocLine {
   const valuesOf = (month: 'N' | 'NN') =>
@@ -107,9 +92,12 @@ export function adhocValueOf(line: AdhocLine) {
 
 /** The plan as the service has it once it has accepted these lines. */
 export function withAccepted(plan: PlannedSkus, lines: readonly AdhocLine[], unit: Unit): PlannedSkus {
-  const accepted = lines.map((line) => ({
-    Material_Code: line.Material_Code,
-    NAdhoc_Qty: kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit)),
+  const accepted = new Map(
+    lines.map((line) => [line.Material_Code, kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit))]),
+  )
+  const Material_Detail = plan.Material_Detail.map((line) => ({
+    ...line,
+    NAdhoc_Qty: accepted.get(line.Material_Code) ?? '',
   }))
-  return { ...plan, Material_Detail: withAdditions(plan.Material_Detail, accepted) }
+  return { ...plan, Material_Detail }
 }
