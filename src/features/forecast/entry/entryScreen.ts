@@ -98,9 +98,10 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
       }
       let note = ''
       // The device can't know what others have saved.
-      if (copyOf(asked)) await write(own())
-      else note = await shared.save(write).catch(afterRefusal(readStatus))
-      shared.settle({ record: own() })
+      if (copyOf(asked)) {
+        await write(own())
+        shared.settle({ record: own() })
+      } else note = await shared.save(write).catch(afterRefusal(readStatus))
       tellChange(asked, 'Saved successfully!' + note, skusGone)
       goBackTo(ForecastPlannedProductSKU)
     },
