@@ -1,7 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { Sheet } from './entered'
 import { goOn } from './failures'
-import { ServiceFailure } from './service'
+import { ServiceFailure, serviceClient, type ServiceReply } from './service'
 import { useSharedRecord } from './sharedRecord'
 import { recordFeedback } from './testing'
 
@@ -173,6 +173,31 @@ test('a submit that has arrived without an answer is told as done, with what was
   await person.submit()
   expect(told).toEqual([expect.stringMatching(/^Submitted.\n\nWhat you have entered since .*a · Stock: 8$/s)])
   expect([textOf(service.record), person.isChanged()]).toEqual(['a:7:5', false])
+})
+
+test('once the record was read for the user, what had no answer is sent anew, also on a screen that only submits', async () => {
+  const keys: unknown[] = []
+  vi.stubGlobal('fetch', async (_url: string, { body }: { body: URLSearchParams }) => {
+    keys.push(body.get('WRITE_KEY'))
+    throw new TypeError('Failed to fetch')
+  })
+  const { write } = serviceClient<{
+    'Some/Submit': { kind: 'write'; request: object; reply: ServiceReply }
+  }>()
+  const present = { record: {} }
+  const shared = useSharedRecord({
+    sheet: {},
+    read: async () => present,
+    entered: () => present.record,
+    show: () => {},
+    submit: { sentBackFor: () => undefined, isSubmitted: () => false, onSuccess: () => {} },
+  })
+  for (let visit = 0; visit < 2; visit++) {
+    shared.settle(present)
+    await shared.submit(() => write('Some/Submit', {})).catch(goOn)
+  }
+  vi.unstubAllGlobals()
+  expect(new Set(keys).size).toBe(2)
 })
 
 /** The same numbers in each run. */
