@@ -352,6 +352,9 @@ test("a manager's newer figure is named before it is replaced or taken out, also
   await openTask(page, 'My Pending')
   for (const planned of [name, other.name]) await tick(page, planned)
   await button(page, 'Plan SKUs').click()
+  await button(page, 'Close').click()
+  await expect(page.getByText('2 of at most 10 ticked')).toBeVisible()
+  await button(page, 'Plan SKUs').click()
   await chooseUnit(page, 'CASES')
   line.SubmitForecast = losingAnswer()
   await enterAll(page, [
