@@ -1,5 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import type { Material } from '../../service/company'
+import { employeeByEmail, type Material } from '../../service/company'
+import { firstLaddersOf } from '../../service/features/forecast/first/plans'
+import { nextMonthOf } from '../../service/features/forecast/ladder'
+import { demoPlaceOf } from '../../service/server/places'
+import type { TestService } from '../../service/testing/testService'
 import {
   chooseUnit,
   chooseView,
@@ -10,7 +14,7 @@ import {
   tick,
 } from '../steps/forecastSteps'
 import { confirmChoice, openFirstTask, rejectLocation, tasksUnder } from '../steps/planningSteps'
-import { test } from '../steps/syncSteps'
+import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
   button,
@@ -324,11 +328,96 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await answerBox(other, 'has been submitted')
 
   await button(page, 'Save').click()
-  await answerBox(page, 'has already been submitted')
+  await answerBox(page, /^Nothing was sent.*can no longer be changed/s)
   await expect(button(page, 'Save')).toBeHidden()
   await expect(page.getByRole('textbox')).toHaveValue(String(60 * mine.conversionFactor))
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+})
+
+/** The regional manager of ti@ does so. */
+function sendBack({ company }: TestService, reason: string) {
+  const asker = { company, user: employeeByEmail(company, 'rsm@tova.example')! }
+  firstLaddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
+}
+
+test("a manager's newer figure is named before it is replaced or taken out, also after a lost answer", async ({
+  page,
+  service,
+  line,
+}) => {
+  const [{ name, code }, other] = forecastSample(service)[0]!.skus as [Material, Material]
+  const field = page.getByRole('group', { name, exact: true }).getByRole('textbox')
+  await signIn(page, 'ti')
+  await openTask(page, 'My Pending')
+  for (const planned of [name, other.name]) await tick(page, planned)
+  await button(page, 'Plan SKUs').click()
+  await button(page, 'Close').click()
+  await expect(page.getByText('2 of at most 10 ticked')).toBeVisible()
+  await button(page, 'Plan SKUs').click()
+  await chooseUnit(page, 'CASES')
+  line.SubmitForecast = losingAnswer()
+  await enterAll(page, [
+    [name, 50, 'Guaranteed'],
+    [other.name, 40, 'Tentative'],
+  ])
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitForecast
+  await planInFirstVersion(service, code)
+  await button(page, 'Save').click()
+  await answerBox(page, `${name} · Forecast Qty: 5 cases, yours 50 cases`)
+  await expect(field).toHaveValue('50')
+  await field.fill('60')
+  await button(page, 'Save').click()
+  await answerBox(page, 'has been saved')
+  await chooseView(page, 'Unit', 'CASES')
+  await expect(rowOf(page, name).locator('.figure').first()).toHaveText('60')
+  await expect(rowOf(page, other.name).locator('.figure').first()).toHaveText('40')
+
+  await planInFirstVersion(service, code)
+  await tick(page, name)
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Take this SKU out of the plan?')
+  await answerBox(page, `${name} · Forecast Qty: 5 cases, yours nothing`)
+  await expect(rowOf(page, name).locator('.figure').first()).toHaveText('5')
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Take this SKU out of the plan?')
+  await answerBox(page, 'has been saved')
+  await expect(planRows(page)).toHaveText([new RegExp(other.name)])
+})
+
+test('a submit without an answer is told as what has become of it', async ({ page, service, line }) => {
+  const { code } = forecastSample(service)[0]!.skus[0]!
+  const confirm = page
+    .getByRole('dialog', { name: 'Submit the Forecast?' })
+    .getByRole('button', { name: 'OK' })
+  await planInFirstVersion(service, code)
+  await signIn(page, 'ti')
+  await openTask(page, 'My Pending')
+  await button(page, 'Submit').click()
+  line.SubmitForecast = losingAnswer()
+  await submit(page, '120', '80')
+  await answerBox(page, 'may have arrived')
+  sendBack(service, 'Too little')
+  await confirm.click()
+  await answerBox(page, /^Nothing was sent.*Too little/s)
+  await confirm.click()
+  await answerBox(page, 'may have arrived')
+  sendBack(service, 'Still too little')
+
+  // Given up, the plan is read again, and what is sent then is no repeat.
+  await page.keyboard.press('Escape')
+  await page.keyboard.press('Escape')
+  await answerBox(page, "This forecast isn't submitted.", 'Leave')
+  await expect(page.getByText('Still too little')).toBeVisible()
+  await button(page, 'Submit').click()
+  await submit(page, '110')
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitForecast
+  await page.keyboard.press('Escape')
+  await submit(page, '130')
+  await answerBox(page, /submitted.*since then is not saved.*130%/s)
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 
 test('a reopened month warns of the other one, and lets the press go on', async ({ page }) => {

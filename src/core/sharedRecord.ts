@@ -13,7 +13,7 @@ const clashText = (clashes: readonly string[]) =>
 const sentBackText = (reason: string) =>
   `This was sent back since you opened it${reason ? `:\n\n${reason}` : '.'}`
 
-const notSavedText = (later: readonly string[]) =>
+export const notSavedText = (later: readonly string[]) =>
   later.length ? `\n\nWhat you have entered since then is not saved:\n${later.join('\n')}` : ''
 
 export interface SharedRecord<Entries extends object, Present extends { record: Entries }> {

@@ -16,6 +16,9 @@ export function useTicks(tooMany: string, most = 10) {
       else if (codes.value.length < most) codes.value = [...codes.value, code]
       else void showAlert(tooMany)
     },
+    /** Unticks what is no longer among the `listed`. */
+    keep: (listed: readonly string[]) =>
+      void (codes.value = codes.value.filter((code) => listed.includes(code))),
     clear: () => void (codes.value = []),
   }
 }

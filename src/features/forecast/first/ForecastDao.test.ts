@@ -60,7 +60,7 @@ async function enter(code: string, unit: Unit, quantity?: number | null, outlook
   const [sku] = await details(code, unit)
   if (quantity !== undefined) sku!.Material_Info.Forecast_Qty = quantity
   sku!.Material_Info.Sales_Outlook = quantity === null ? null : outlook
-  await saveEntries(key, [sku!], unit)
+  await saveEntries(await planned(), [sku!], unit)
 }
 
 const submit = async () => submitPlan(key, await planned(), { N_PCT: '120', NN_PCT: '80' })

@@ -1,17 +1,15 @@
 // The two things that a territory sends: entries, and its submit.
 import { showDone } from '@/core/feedback'
-import { textOr } from '@/core/text'
 import { userData } from '@/core/user'
 import type { PlanKey, Unit } from '../contract'
 import type { Percentages, Planned, SkuDetail } from './contract'
 import { scaledTotals } from './figures'
 import { getPlannedMaterialData, getSubmitForecast } from './ForecastDao'
 import { START_VIEW } from './menus'
-import { copyOf } from './onDevice'
 import { quantitiesOf, sentSkuOf } from './records'
 
 /** The plan as it is now, in kilograms or litres. */
-export const readPlan = ({ Territory_Code, Month, Year }: PlanKey) =>
+export const readPlan = ({ Territory_Code, Month, Year }: PlanKey): Promise<Planned> =>
   getPlannedMaterialData({
     Territory_Code,
     Month,
@@ -23,33 +21,33 @@ export const readPlan = ({ Territory_Code, Month, Year }: PlanKey) =>
     To: 0,
   })
 
-/** A SKU without a quantity leaves the plan. */
-export async function saveEntries(key: PlanKey, details: SkuDetail[], Conversion: Unit) {
-  // The percentages go along, and may have been submitted since the plan was opened.
-  const { Request_Code, N_PCT, NN_PCT } = await readPlan(key)
+/** A SKU without a quantity leaves the plan. The percentages of the `plan` go along. */
+export function saveEntries(plan: Planned, details: SkuDetail[], Conversion: Unit) {
+  const { Request_Code, Territory_Code, Month, Year, N_PCT, NN_PCT } = plan
   const { DEVICE_UID, Employee_Code } = userData.value
-  const reply = await getSubmitForecast({
+  return getSubmitForecast({
     Save_Type: 'UPDATE',
     Conversion,
     Request_Code,
     DEVICE_UID,
-    Territory_Code: key.Territory_Code,
+    Territory_Code,
     Requester: Employee_Code,
     Employee_Code,
-    Month: key.Month,
-    Year: key.Year,
+    Month,
+    Year,
     N_PCT,
     NN_PCT,
     Material_Data: details.map(sentSkuOf),
   })
-  // A save on the device has told of itself.
-  if (!copyOf(key)) void showDone(textOr(reply.Data, 'Saved successfully.'))
 }
 
+/** `note` tells what else the user must know. */
+export const showSaved = (note: string) => void showDone(`The forecast has been saved.${note}`)
+
 /** `plan` lists SKUs in kilograms or litres: the request names no unit. */
-export async function submitPlan({ Month, Year }: PlanKey, plan: Planned, percentages: Percentages) {
+export function submitPlan({ Month, Year }: PlanKey, plan: Planned, percentages: Percentages) {
   const { DEVICE_UID, Employee_Code } = userData.value
-  const reply = await getSubmitForecast({
+  return getSubmitForecast({
     DEVICE_UID,
     Save_Type: 'SUBMIT',
     Territory_Code: plan.Territory_Code,
@@ -63,5 +61,4 @@ export async function submitPlan({ Month, Year }: PlanKey, plan: Planned, percen
     Year,
     Planned_Material_Data: quantitiesOf(plan),
   })
-  void showDone(textOr(reply.Data, 'Submitted successfully.'))
 }

@@ -27,5 +27,5 @@ export const ForecastMaterials = handover<
 >()
 export const ForecastEditMaterials = handover<EditSelection>()
 
-/** The plan from which the entry screen was opened, for its rights. */
+/** The plan from which the entry screen was opened, for its rights. Cleared once something was saved there. */
 export const enteredPlan = handover<Planned>()

@@ -261,6 +261,12 @@ export const sentBack = (records: FirstRecords, reason: string) =>
     { Location_Status: 'Rejected', Location_Comment: reason },
   )
 
+/** To be taken out of the plan. */
+export const withoutEntry = (detail: SkuDetail): SkuDetail => ({
+  ...detail,
+  Material_Info: { ...detail.Material_Info, Forecast_Qty: null, Sales_Outlook: null, Value_on_NRV: null },
+})
+
 const INFO_SENT = [
   'RPR_MATERIAL_FLAG',
   'Conversion_Factor',
