@@ -120,3 +120,36 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await button(page, `View ${name}`).click()
   await expect(lines(page)).toHaveText([/Liquidated-30/])
 })
+
+test('after a lost answer, a figure that a colleague has counted since is named before it is replaced', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'ti')
+  await button(page, 'Liquidity Tracker').click()
+  const reply = page.waitForResponse('**/GetLiquidityTracker')
+  await page
+    .getByRole('button', { name: /^View / })
+    .first()
+    .click()
+  const { Data: record } = await (await reply).json()
+  const closing = lines(page).first().getByLabel('Closing')
+  await closing.fill('7')
+  await page.route('**/UpdateLiquidityTracker', (route) => route.fetch().then(() => route.abort()), {
+    times: 1,
+  })
+  await button(page, 'Update').click()
+  await answerBox(page, 'may have arrived')
+
+  const { post } = await service.signIn('ti')
+  const [first, second, ...others] = record.LiquidityTrackerArray
+  const LiquidityTrackerArray = [{ ...first, EOMCS: '9' }, { ...second, SOMOS: '11' }, ...others]
+  await post('LiquidityTracker/UpdateLiquidityTracker', { ...record, LiquidityTrackerArray })
+
+  await button(page, 'Update').click()
+  await answerBox(page, `${first.Product_Name} · Closing: 9 kg / L, yours 7 kg / L`)
+  await expect(closing).toHaveValue('7')
+  await expect(lines(page).nth(1).getByLabel('Opening')).toHaveValue('11')
+  await button(page, 'Update').click()
+  await answerBox(page, /^Liquidity Record Successfully Updated.*It also has what others have changed/s)
+})

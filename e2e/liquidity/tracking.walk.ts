@@ -1,6 +1,12 @@
 import type { Page } from '@playwright/test'
+import { demoPlaceOf } from '../../service/server/places'
 import type { TestService } from '../../service/testing/testService'
-import type { DetailRequest, StockLine } from '../../src/features/liquidity/tracking/contract'
+import type {
+  DetailRequest,
+  ListRequest,
+  StockLine,
+  TrackingListPage,
+} from '../../src/features/liquidity/tracking/contract'
 import { applyFilter } from '../steps/choices'
 import {
   approveAll,
@@ -61,6 +67,26 @@ async function countElsewhere(service: TestService, request: DetailRequest, stoc
   expect(await post('LiquidityTracking/SaveStock' as string, saved)).toMatchObject({ Code: 200 })
 }
 
+/** What the regional manager of ti@ does with the submitted month. */
+async function sendStockBack(service: TestService, { Month, Year }: ListRequest, Reject_Reason: string) {
+  const { post, user } = await service.signIn('rsm')
+  const territory = demoPlaceOf(service.company)
+  const reply = await post('LiquidityTracking/SaveApprovalDetail', {
+    Save_Type: 'SAVE',
+    Month,
+    Year,
+    DEVICE_UID: '',
+    Location_Code: territory.parent!.code,
+    Location_Type: 'Region',
+    Employee_Code: user.Employee_Code,
+    Employee_Role: user.Role,
+    Location_Information: [
+      { Location_Code: territory.code, Location_Status: '3', Reject_Reason, Request_Code: '' },
+    ],
+  })
+  expect(reply).toMatchObject({ Code: 200 })
+}
+
 test('a month is counted, rejected, corrected, approved and looked at from above', async ({
   page,
   phoneOf,
@@ -112,7 +138,8 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await answerBox(rsm, 'Approve all Locations for Submit.')
   await button(rsm, 'Save').click()
   await answerBox(rsm, 'Saved Successfully.')
-  await expect(button(rsm, 'Submit')).toBeDisabled()
+  await button(rsm, 'Submit').press('Enter')
+  await answerBox(rsm, 'Still missing: Nashik')
   await expectAccessible(rsm)
 
   await button(page, 'Refresh').click()
@@ -179,13 +206,23 @@ test('a month is counted, rejected, corrected, approved and looked at from above
 
 test('bad stock is refused, and nothing that was typed is lost', async ({ page }) => {
   await signIn(page, 'ti')
+  const firstRead = page.waitForRequest('**/GetTrackingList')
   await startMonth(page, 'Product')
+  const wholeMonth = (await firstRead).postDataJSON()
   const all = await monthRows(page)
     .first()
     .waitFor()
     .then(() => monthRows(page).count())
   await applyFilter(page, { 'Line of Business': 'Crop Protection', 'Product Category': 'Herbicides' })
   await expect(monthRows(page)).not.toHaveCount(all)
+  // Submit checks every row, whatever is on show.
+  const nextRead = page.waitForRequest('**/GetTrackingList')
+  await monthRows(page)
+    .first()
+    .getByRole('button', { name: /^No Stock/ })
+    .click()
+  expect((await nextRead).postDataJSON()).toMatchObject({ LOB: wholeMonth.LOB })
+  await expect(monthRows(page).first()).toContainText('Entered')
   await button(page, 'View').click()
   await expect(stockTotals(page)).toBeVisible()
   await button(page, 'Back').click()
@@ -235,7 +272,6 @@ test('a new month that was changed from its view keeps its type, and each screen
   const request = (await reply).request().postDataJSON()
   const [counted, other] = (await (await reply).json()).Data.Customer_List
   await countElsewhere(service, request, [[other, '5']])
-  // The same count again is no repeat of the one without an answer, once a colleague's has come in between.
   await page.route('**/SaveStock', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Update').click()
   await answerBox(page, 'may have arrived')
@@ -243,7 +279,10 @@ test('a new month that was changed from its view keeps its type, and each screen
     [counted, '3'],
     [other, '5'],
   ])
+  await button(page, 'Update').click()
+  await answerBox(page, `${counted.Customer_Name} · Distributor: 3 kg / L, yours 8 kg / L`)
   await saveEntry(page, 'Update')
+  await answerBox(page, /^Saved Successfully.*It also has what others have changed/s)
   await lookElsewhere(page)
   await expect(stockTotals(page)).toContainText('Stock kg / L16')
   await button(page, 'Back').click()
@@ -255,6 +294,43 @@ test('a new month that was changed from its view keeps its type, and each screen
   // Its row doesn't say that this customer has been counted from the view.
   await button(page, `No Stock: ${counted.Customer_Name}`).click()
   await answerBox(page, `Erase the stock entered for ${counted.Customer_Name}?`, 'Cancel')
+})
+
+test('a month that was sent back goes up again only once the reason was on the screen', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'ti')
+  const reply = page.waitForResponse('**/GetTrackingList')
+  await startMonth(page, 'Customer')
+  const request: ListRequest = (await reply).request().postDataJSON()
+  const { Customer_List }: TrackingListPage = (await (await reply).json()).Data
+  const { post } = await service.signIn('ti')
+  for (const { Customer_Code } of Customer_List)
+    await post('LiquidityTracking/SaveNoStock', {
+      ...request,
+      Location_Code: request.Territory_Code,
+      Customer_Code,
+      Product_Code: 'NA',
+      Device_UID: '',
+    })
+  await button(page, 'Back').click()
+  await openFirstTask(page, 'My Pending')
+  await expect(monthRows(page).last()).toContainText('Entered')
+
+  const submitWithoutAnswer = async () => {
+    await page.route('**/SubmitTerritory', (route) => route.fetch().then(() => route.abort()), { times: 1 })
+    await button(page, 'Submit').click()
+    await answerBox(page, 'may have arrived')
+  }
+  await submitWithoutAnswer()
+  await sendStockBack(service, request, 'The dealers are missing')
+  await button(page, 'Submit').click()
+  await answerBox(page, /^Nothing was sent.*The dealers are missing/s)
+  await expect(page.getByRole('status').filter({ hasText: 'The dealers are missing' })).toBeVisible()
+  await submitWithoutAnswer()
+  await submitMonth(page)
+  await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 
 test('a downloaded month is read without a connection', async ({ page }) => {
@@ -287,6 +363,7 @@ test('a downloaded month is read without a connection', async ({ page }) => {
   await page.context().setOffline(false)
   await expect(page.getByText('No connection')).toBeHidden()
   await saveEntry(page)
+  await answerBox(page, 'It also has what others have changed')
   await openEntry(page, 0)
   await expect(stockTotals(page)).toContainText('Stock kg / L17')
 })

@@ -357,7 +357,7 @@ export const members: Record<string, Record<string, string>> = {
       LiquidityTrackerFilter{+LIQUIDITY_TRACKER_ID +CUSTOMER_CODE +Customer_Name +MONTH_YEAR Territory_Name
       Region_Name State_Name}`,
     'LiquidityTracker/GetLiquidityTracker': `
-      +LIQUIDITY_TRACKER_ID LiquidityTrackerArray{Product_ID Product_Name SS SOMOS EOMCS LSOM Sales
+      LiquidityTrackerArray{Product_ID Product_Name SS SOMOS EOMCS LSOM Sales
       Last_Stock DETAILS_UID Status} CUSTOMER_CODE RETAILER_ID MONTH_YEAR`,
     'LiquidityTracker/GetProductByPG': 'LiquidityTrackerProductList{Product_Code Product_Name}',
     'LiquidityTracking/LQTEnforcer': notice,

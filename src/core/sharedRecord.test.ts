@@ -198,6 +198,25 @@ test('a submit without an answer is a new one once its record was put on show ag
   expect(keys.size).toBe(2)
 })
 
+test('a screen that only submits reads first where it shows a copy from the device', async () => {
+  const shared = useSharedRecord<Stock, { record: Stock }>({
+    sheet: {},
+    read: async () => ({ record: { rows: [], reason: 'Too little' } }),
+    entered: () => ({ rows: [] }),
+    show: () => {},
+    submit: {
+      sentBackFor: ({ record }) => record.reason,
+      isSubmitted: () => false,
+      onSuccess: () => told.push('Submitted.'),
+    },
+  })
+  for (const isCopy of [false, true]) {
+    shared.settle({ record: { rows: [] } }, isCopy)
+    await shared.submit(async () => {}).catch(goOn)
+  }
+  expect(told).toEqual(['Submitted.', expect.stringMatching(/^Nothing was sent.*Too little$/s)])
+})
+
 /** The same numbers in each run. */
 function dice(seed: number) {
   return (sides: number) => {

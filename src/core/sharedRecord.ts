@@ -48,6 +48,7 @@ export function useSharedRecord<Entries extends object, Present extends { record
   /** With no answer so far. */
   let sent: Values | undefined
   let isSubmitLost = false
+  let isCopy = false
   let reason: string | undefined
   let hasOthers = false
 
@@ -56,7 +57,7 @@ export function useSharedRecord<Entries extends object, Present extends { record
     forgetUnanswered()
     found = values
     sent = undefined
-    isSubmitLost = false
+    isSubmitLost = isCopy = false
   }
 
   function takeNote() {
@@ -111,7 +112,7 @@ export function useSharedRecord<Entries extends object, Present extends { record
   /** One sending from the first press on: nothing can be left or asked over it. Gives whether it had to be sent. */
   const press = (isSubmit: boolean, ...writes: ((record: Entries) => Promise<unknown>)[]) =>
     whileBusy(async () => {
-      const isKnown = isSubmit && !isSubmitLost && !sheet.fields && !sheet.lists
+      const isKnown = isSubmit && !isSubmitLost && !isCopy && !sheet.fields && !sheet.lists
       const now = isKnown ? { record: entered() } : await catchUp()
       if (!now) return false
       if ('closed' in now) stopAt(now.closed, isSubmit && now.sentBack, now.clash)
@@ -129,9 +130,10 @@ export function useSharedRecord<Entries extends object, Present extends { record
   }
 
   return {
-    /** Call it once a record is on show as it was read. */
-    settle(present: Present) {
+    /** Call it once a record is on show as it was read. A copy that was kept on the device is older than that. */
+    settle(present: Present, isOnlyCopy = false) {
       settle(valuesOf(present.record, sheet))
+      isCopy = isOnlyCopy
       reason = submit?.sentBackFor(present)
       hasOthers = false
     },

@@ -1,12 +1,13 @@
 import { Config } from '@/core/Config'
 import { alsoTelling } from '@/core/failures'
-import { whileBusy } from '@/core/feedback'
+import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, saveOutbound } from '@/core/localDB'
 import { serviceClient, type Draft, type ServiceReply } from '@/core/service'
 import type { Product, ProductCategory } from '@/filters/contract'
 import { getAllProductCategoryFilter } from '@/filters/FilterDao'
 import * as Queries from './queries'
 import type { LiquidityTrackerService, TrackerRecord, TrackerViewRecord } from './tracker/contract'
+import { failureText } from './tracker/lines'
 
 const { read, write, create } = serviceClient<LiquidityTrackerService>()
 
@@ -45,9 +46,10 @@ export function AddLiquidityTracker(
   return create('LiquidityTracker/AddLiquidityTracker', model, draft, { accept: 'any' })
 }
 
-/** Every code is the caller's to tell. */
 export const UpdateLiquidityTracker = (model: { LiquidityTracker: TrackerRecord } | TrackerViewRecord) =>
-  write('LiquidityTracker/UpdateLiquidityTracker', model, { accept: 'any' })
+  write('LiquidityTracker/UpdateLiquidityTracker', model, {
+    onRefusal: ({ Code }) => showAlert(failureText(Code)),
+  })
 
 export async function getTrackerCategories(LOB: string) {
   if (!goesToDevice()) return getAllProductCategoryFilter({ LOB })

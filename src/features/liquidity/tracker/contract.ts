@@ -35,12 +35,14 @@ export interface TrackerRecord extends TrackerHead {
   ListDelete: TrackerLine[]
 }
 
-export interface StoredTracker extends TrackerHead {
-  LIQUIDITY_TRACKER_ID: string
+/** As it is on the screen. */
+export interface OpenTracker extends TrackerHead {
+  /** Absent on a new record. */
+  LIQUIDITY_TRACKER_ID?: string
   LiquidityTrackerArray: TrackerLine[]
 }
 
-export interface TrackerViewRecord extends StoredTracker {
+export interface TrackerViewRecord extends OpenTracker {
   ListDelete: TrackerLine[]
   LOB_ID: string
   PC_CODE: string
@@ -66,7 +68,7 @@ export interface LiquidityTrackerService {
   'LiquidityTracker/GetLiquidityTracker': {
     kind: 'read'
     request: { LIQUIDITY_TRACKER_ID: string }
-    reply: ServiceReply<StoredTracker>
+    reply: ServiceReply<OpenTracker>
   }
   /** Code 301: the customer has a record of that day already. */
   'LiquidityTracker/AddLiquidityTracker': {

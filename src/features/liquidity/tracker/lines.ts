@@ -1,9 +1,9 @@
 // The rules of a tracker record and its lines.
-import { wholePart } from '@/core/money'
-import { withOwnChanges, type OwnChanges } from '@/core/ownChanges'
+import type { Sheet } from '@/core/entered'
+import { formatKgOrL, wholePart } from '@/core/money'
 import type { Sku } from '@/filters/contract'
 import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
-import type { TrackerLine } from './contract'
+import type { OpenTracker, TrackerLine } from './contract'
 
 export const NO_SKU = 'Please Select Material Code'
 
@@ -14,7 +14,10 @@ export const FIGURE_RULE = rule(notBelow(0, 'Value must Possitive. '), numbers, 
 export const calculateLSOM = ({ SOMOS, SS, EOMCS }: Pick<TrackerLine, 'SOMOS' | 'SS' | 'EOMCS'>) =>
   String(wholePart(SOMOS) + wholePart(SS) - wholePart(EOMCS))
 
-export function setFigure(line: TrackerLine, figure: 'SOMOS' | 'SS' | 'EOMCS', text: string) {
+export const FIGURES = { SOMOS: 'Opening', SS: 'Current', EOMCS: 'Closing' }
+type FigureName = keyof typeof FIGURES
+
+export function setFigure(line: TrackerLine, figure: FigureName, text: string) {
   line[figure] = text
   line.LSOM = calculateLSOM(line)
 }
@@ -61,37 +64,42 @@ export const blankLine = (dataIndex: number): TrackerLine => ({
   dataIndex,
 })
 
-/** What the form holds, whichever screen it stands on. */
-export interface TrackerEntries {
-  date: string
-  lines: TrackerLine[]
-}
-
-/** A line that was only added holds nothing yet. */
-export const enteredIn = ({ date, lines }: TrackerEntries) => [
-  date,
-  ...lines
-    .map(({ Product_ID, SOMOS, SS, EOMCS }) => [Product_ID, SOMOS, SS, EOMCS].join(' '))
-    .filter((line) => line.trim()),
-]
-
-export function sendingRefusal({ date, lines }: TrackerEntries, isNew: boolean) {
-  if (!date) return 'Please Enter Date. '
-  if (isNew && !lines.length) return 'One Product is Mandatory'
-  return lines.some(({ Product_ID, SS }) => SS && !Product_ID) ? NO_SKU : undefined
-}
+export const nameOf = (line: TrackerLine) => line.Product_Name || line.Product_ID || 'Blank line'
 
 /** A line without a current stock is one to remove. */
+export const isKept = ({ SS }: TrackerLine) => SS !== ''
+
+/** Not sent yet, in spite of its entries. */
+export const isBegun = (line: TrackerLine) => !isKept(line) && !!(line.Product_ID || line.SOMOS || line.EOMCS)
+
 export const splitLines = (lines: readonly TrackerLine[]) => ({
-  ListAdd: lines.filter(({ SS }) => SS !== ''),
-  ListDelete: lines.filter(({ SS }) => SS === ''),
+  ListAdd: lines.filter(isKept),
+  ListDelete: lines.filter((line) => !isKept(line)),
 })
 
-/** An update replaces all of a record's lines, and would undo what somebody else has counted meanwhile. */
-export const onPresentLines = (present: readonly TrackerLine[], own: OwnChanges<TrackerLine>) =>
-  withOwnChanges(present, own, ({ Product_ID }) => Product_ID).map((line) => ({
-    ...line,
-    LSOM: calculateLSOM(line),
-  }))
+const figureField = (figure: FigureName) => ({
+  caption: FIGURES[figure],
+  sent: (line: TrackerLine) => (isKept(line) ? line[figure] : ''),
+  text: (line: TrackerLine) => formatKgOrL(line[figure]),
+})
+
+export const TRACKER_SHEET: Sheet<OpenTracker> = {
+  fields: { MONTH_YEAR: { caption: 'Date' } },
+  lists: {
+    LiquidityTrackerArray: () => ({
+      nameOf: ({ Product_ID, dataIndex }) => Product_ID || dataIndex,
+      captionOf: nameOf,
+      fields: { SOMOS: figureField('SOMOS'), SS: figureField('SS'), EOMCS: figureField('EOMCS') },
+      isWhole: true,
+      settled: (line) => ({ ...line, LSOM: calculateLSOM(line) }),
+    }),
+  },
+}
+
+export function sendingRefusal({ LIQUIDITY_TRACKER_ID, MONTH_YEAR, LiquidityTrackerArray }: OpenTracker) {
+  if (!MONTH_YEAR) return 'Please Enter Date. '
+  if (!LIQUIDITY_TRACKER_ID && !LiquidityTrackerArray.length) return 'One Product is Mandatory'
+  return LiquidityTrackerArray.some(({ Product_ID, SS }) => SS && !Product_ID) ? NO_SKU : undefined
+}
 
 export const failureText = (code: number) => (code === 301 ? 'Record is Aleady Exist' : 'Process Fail')

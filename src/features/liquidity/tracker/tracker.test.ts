@@ -1,19 +1,21 @@
 import { afterAll, afterEach, describe, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
 import { TodayDate } from '@/core/dates'
+import { layOn, valuesOf } from '@/core/entered'
 import { Handled } from '@/core/failures'
 import { Draft } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { startDevice } from '../../../../service/testing/testDevice'
 import * as Dao from '../LiquidityTrackerDao'
+import type { OpenTracker } from './contract'
 import {
   FIGURE_RULE,
+  TRACKER_SHEET,
   addedLine,
   additionRefusal,
   blankLine,
   calculateLSOM,
-  onPresentLines,
   sendingRefusal,
 } from './lines'
 
@@ -35,23 +37,40 @@ test.each([
   expect(calculateLSOM({ SOMOS, SS, EOMCS })).toBe(LSOM),
 )
 
-type Lines = ReturnType<typeof addedLine>[]
-
 const sku = (Material_Code: string) => ({ Material_Code, Material_Name: Material_Code })
 const listed = [addedLine([], sku('A'), '1')]
 
+/** "A:1:5" has a current stock of 1 and a closing one of 5. */
+const recordOf = (text: string): OpenTracker => ({
+  CUSTOMER_CODE: '',
+  RETAILER_ID: '',
+  MONTH_YEAR: '05-04-2024',
+  LiquidityTrackerArray: text.split(' ').map((line) => {
+    const [code, SS, EOMCS] = line.split(':') as [string, string, string]
+    return { ...addedLine([], sku(code), '0'), SS, EOMCS, LSOM: calculateLSOM({ SOMOS: '', SS, EOMCS }) }
+  }),
+})
+
 test.each([
-  ['what was changed here', 'A1 B5', 'A1 B2', 'A1 B2', 'A1 B5'],
-  ['what was changed elsewhere', 'A1 B5', 'A1 B2', 'A9 B2', 'A9 B5'],
-  ['a line deleted here', 'A1', 'A1 B2', 'A9 B2', 'A9'],
-  ['a line deleted elsewhere', 'A1 B5', 'A1 B2', 'B2', 'B5'],
-  ['lines added on both sides', 'A1 C3', 'A1', 'A1 D4', 'A1 D4 C3'],
-  ['an update that had arrived already', 'A7 C3', 'A1 B2', 'A7 C3', 'A7 C3'],
-])('an update keeps %s', (_what, ...states) => {
-  const linesIn = (state: string) =>
-    state.split(' ').map((line) => addedLine([], sku(line[0]!), line.slice(1)))
-  const [entered, opened, present, sent] = states.map(linesIn) as [Lines, Lines, Lines, Lines]
-  expect(onPresentLines(present, { opened, entered })).toEqual(sent)
+  ['changes the stock of one line', 'A:1:5 B:2:5', 'A:7:5 B:2:5', 'A:1:5 B:2:6', 'A:7:5:2 B:2:6:-4', []],
+  ['adds a line', 'A:1:5', 'A:1:5 C:3:', 'A:1:5 D:4:', 'A:1:5:-4 D:4::4 C:3::3', []],
+  ['adds one that has no current stock yet', 'A:1:5', 'A:1:5 C::5', 'A:1:6', 'A:1:6:-5 C::5:-5', []],
+  ['empties a current stock', 'A:1:5', 'A::5', 'A:1:5', 'A::5:-5', []],
+  [
+    'empties one whose closing stock was changed',
+    'A:1:5',
+    'A::5',
+    'A:1:6',
+    'A::5:-5',
+    ['A · Closing: 6 kg / L, yours nothing'],
+  ],
+])('who %s', (_does, found, entered, present, sent, clashes) => {
+  const earlier = { found: valuesOf(recordOf(found), TRACKER_SHEET) }
+  const merged = layOn(recordOf(present), recordOf(entered), earlier, TRACKER_SHEET)
+  const lines = merged.record.LiquidityTrackerArray.map((line) =>
+    [line.Product_ID, line.SS, line.EOMCS, line.LSOM].join(':'),
+  )
+  expect([lines.join(' '), merged.clashes]).toEqual([sent, clashes])
 })
 
 test.each([
@@ -73,7 +92,14 @@ test.each([
   ['05-04-2024', [blankLine(1)], true, undefined],
   ['05-04-2024', [{ ...blankLine(1), SS: '0' }], false, 'Please Select Material Code'],
 ])('sending, case %#', (date, lines, isNew, refusal) =>
-  expect(sendingRefusal({ date, lines }, isNew)).toBe(refusal),
+  expect(
+    sendingRefusal({
+      ...recordOf('A:1:'),
+      LIQUIDITY_TRACKER_ID: isNew ? undefined : '7001',
+      MONTH_YEAR: date,
+      LiquidityTrackerArray: lines,
+    }),
+  ).toBe(refusal),
 )
 
 describe('on the device', async () => {

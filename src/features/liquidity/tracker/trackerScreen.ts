@@ -1,13 +1,14 @@
 // What the entry screen and the view do alike.
-import { compareEntries } from '@/core/entries'
+import { computed, ref } from 'vue'
 import { stopWith } from '@/core/failures'
+import { useLoader } from '@/core/loader'
 import { askBeforeLeaving } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { forgetUnanswered, type ServiceReply } from '@/core/service'
+import { useSharedRecord } from '@/core/sharedRecord'
 import type { ProductCategory } from '@/filters/contract'
 import { getTrackerCategories, liquidityDetailId } from '../LiquidityTrackerDao'
-import type { TrackerLine } from './contract'
-import { enteredIn, failureText, onPresentLines, sendingRefusal, type TrackerEntries } from './lines'
+import type { OpenTracker } from './contract'
+import { TRACKER_SHEET, isBegun, sendingRefusal } from './lines'
 
 /** Reads them once in a screen's life. */
 export function keptCategories(lobs: () => string) {
@@ -15,35 +16,53 @@ export function keptCategories(lobs: () => string) {
   return async () => (categoryData ??= await getTrackerCategories(lobs()))
 }
 
-/** Gives what is to be settled once a record is on show, and once it is stored. */
-export function askBeforeRecordIsLost(route: Route, read: () => TrackerEntries | undefined) {
-  const entered = compareEntries(() => {
-    const entries = read()
-    return entries && enteredIn(entries)
+const readTracker = async (LIQUIDITY_TRACKER_ID: string): Promise<OpenTracker> => ({
+  ...(await liquidityDetailId(LIQUIDITY_TRACKER_ID)),
+  LIQUIDITY_TRACKER_ID,
+})
+
+export function useTracker(route: Route) {
+  const record = ref<OpenTracker>()
+  const stored = useLoader(readTracker)
+
+  const shared = useSharedRecord<OpenTracker, { record: OpenTracker }>({
+    sheet: TRACKER_SHEET,
+    read: async () => ({ record: await readTracker(record.value!.LIQUIDITY_TRACKER_ID!) }),
+    entered: () => record.value!,
+    show: (present) => (record.value = present.record),
   })
-  const isFilled = () => !!read() && entered.isChanged()
-  askBeforeLeaving(route, { unfinished: "This stock record isn't saved.", isFilled })
-  return entered
-}
+  const isChanged = ({ LiquidityTrackerArray }: OpenTracker) =>
+    shared.isChanged() || LiquidityTrackerArray.some(isBegun)
 
-function stopAt(fault: string | undefined) {
-  if (fault) stopWith(fault)
-}
+  askBeforeLeaving(route, {
+    unfinished: "This stock record isn't saved.",
+    isFilled: () => !!record.value && isChanged(record.value),
+  })
 
-export const requireComplete = (entries: TrackerEntries, isNew: boolean) =>
-  stopAt(sendingRefusal(entries, isNew))
+  function show(opened: OpenTracker) {
+    record.value = opened
+    shared.settle({ record: opened })
+  }
 
-export const requireStored = ({ Code }: ServiceReply) => stopAt(Code === 200 ? undefined : failureText(Code))
+  function requireComplete() {
+    const refusal = sendingRefusal(record.value!)
+    if (refusal) stopWith(refusal)
+  }
 
-/** Keeps a stored record's lines as the user found them: an update sends only what he has changed of them. */
-export function useOpenedLines() {
-  let opened: TrackerLine[] = []
   return {
-    note: (lines: readonly TrackerLine[]) => void (opened = lines.map((line) => ({ ...line }))),
-    async toUpdate(id: string, entered: readonly TrackerLine[]) {
-      const { LiquidityTrackerArray: present } = await liquidityDetailId(id)
-      forgetUnanswered()
-      return onPresentLines(present, { opened, entered })
+    record,
+    hasFailed: computed(() => stored.state.value === 'failed'),
+    show,
+    readStored: async (id: string) => show(await stored.load(id)),
+    clear() {
+      record.value = undefined
+      stored.clear()
+    },
+    requireComplete,
+    /** Resolves with the note that ends the message of the success. */
+    update(write: (record: OpenTracker) => Promise<unknown>) {
+      requireComplete()
+      return shared.save(write)
     },
   }
 }

@@ -45,7 +45,6 @@ export interface ListRequest extends Actor, TerritoryMonth {
   LOB: string
   Tracking_Type: TrackingType
   Location_Type: string
-  Product_Category?: string
 }
 
 /** What a page has that was read from the device. */

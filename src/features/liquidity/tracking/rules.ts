@@ -9,10 +9,18 @@ import type { LocationApprovalRow, TrackedItem, TrackingMonth, TrackingType } fr
 
 const CHANGEABLE_AT: Record<string, string[] | undefined> = { TI: ['', '0'], RSM: ['', '0', '1'] }
 
+export const SUBMITTED_ALREADY = 'This stock is submitted already.'
+
 export const countsStock = (role: string) => Object.hasOwn(CHANGEABLE_AT, role)
 
 /** Whether the month's stocks may be changed. */
 export const isEnabled = (role: string, status: string) => !!CHANGEABLE_AT[role]?.includes(String(status))
+
+/** For who may not change them. */
+export const closedText = (role: string) =>
+  countsStock(role)
+    ? 'This stock is submitted, and can no longer be changed.'
+    : 'The stock of a territory is entered by its TI or his RSM.'
 
 /** No-stock and submit end with the month's submit, for its manager too. */
 export const maySubmit = (role: string, status: string) => isEnabled(role, status) && String(status) !== '1'
@@ -30,11 +38,11 @@ export const approvalRightsOf = (role: string, status: string) => ({
 })
 
 /** Of Save and Submit, for whoever lacks the right. */
-export function whyNoSave(role: string) {
-  return role === 'RSM'
-    ? 'This stock is submitted already.'
-    : 'The RSM decides on the stock of his territories.'
-}
+export const whyNoSave = (role: string) =>
+  role === 'RSM' ? SUBMITTED_ALREADY : 'The RSM decides on the stock of his territories.'
+
+/** One that was sent back has to send its stock again. */
+export const hasSent = ({ Status }: LocationApprovalRow) => ['1', '2'].includes(String(Status))
 
 export function whyNoSubmit(children: readonly Child<unknown>[]) {
   const awaited = children.filter(({ isSubmitted }) => !isSubmitted).map(({ name }) => name)

@@ -1,6 +1,7 @@
 // The arithmetic and the checks of a page of stock.
+import type { Sheet } from '@/core/entered'
 import { appyUnique, sumOf } from '@/core/lists'
-import { getFixed, toCurrencyFormate, toNumber } from '@/core/money'
+import { formatKgOrL, getFixed, toCurrencyFormate, toNumber } from '@/core/money'
 import { notBelow, numberOrNothing, rule } from '@/ui/fields/numberRule'
 import type { StockLine, TrackingDetailPage, TrackingItem, TrackingType, ValuedLine } from './contract'
 
@@ -59,7 +60,29 @@ export const itemOf = (line: StockLine, type: TrackingType): TrackingItem =>
     ? { Code: line.Product_Code, Name: line.Product_Name }
     : { Code: line.Customer_Code, Name: line.Customer_Name }
 
-export const nameOfLine = ({ Customer_Code, Product_Code }: StockLine) => `${Customer_Code} ${Product_Code}`
+export interface StockEntries {
+  type: TrackingType
+  lines: StockLine[]
+}
+
+const stockField = (stock: 'Distributor_Stock' | 'Dealer_Stock', caption: string) => ({
+  caption,
+  text: (line: StockLine) => formatKgOrL(line[stock]),
+  nothing: 'not counted',
+})
+
+export const STOCK_SHEET: Sheet<StockEntries> = {
+  lists: {
+    lines: ({ type }) => ({
+      nameOf: (line) => itemOf(line, type).Code,
+      captionOf: (line) => itemOf(line, type).Name,
+      fields: {
+        Distributor_Stock: stockField('Distributor_Stock', 'Distributor'),
+        Dealer_Stock: stockField('Dealer_Stock', 'Dealer'),
+      },
+    }),
+  },
+}
 
 export const isFilled = (line: StockLine) => line.Distributor_Stock !== '' && line.Dealer_Stock !== ''
 

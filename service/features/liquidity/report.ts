@@ -14,7 +14,7 @@ import {
 import { byName, dimensionOf, keysBy, type Named } from '../../server/dimensions'
 import { ok, refuse, type Context, type Handlers, type Received } from '../../server/handler'
 import { sheetOf, storeWorkbook } from '../../server/workbooks'
-import { codeUnder, columnsNamed, drillInto, sortedAsShown, titleOf } from './rows'
+import { codeUnder, columnsNamed, drillInto, sortedAsShown, titleOf } from '../drilldown/rows'
 
 type Request = Received<LiquidityReportRequest>
 type Stock = ChannelStock & { returns: Amount }
