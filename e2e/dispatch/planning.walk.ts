@@ -229,6 +229,22 @@ test("an emptied ask leaves the depot's plan as it was, and no way out drops wha
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
+test('the calendar stays on the month that the user looks at', async ({ page, service }) => {
+  const months = monthsToDate(service.company)
+  // In April there is no other.
+  if (months.length === 1) return
+  await signIn(page, 'zm')
+  await openCalendar(page)
+  await button(page, 'Previous Month').click()
+  const onShow = page.getByText(`${months.length - 1} of ${months.length}`)
+  await openWeek(page, '1st - 7th')
+  await button(page, 'Back').click()
+  await expect(onShow).toBeVisible()
+  await pick(page, 'Depot', 'Akola Depot')
+  await expect(page.locator('#TogglerButton')).toBeHidden()
+  await expect(onShow).toBeVisible()
+})
+
 test('a pressed truck opens on its tab, and the views add up', async ({ page, service }) => {
   const { company } = service
   const trips = tripsOf(company, nashik(company)).filter(({ month }) => month === monthOf(company.today))
