@@ -109,8 +109,12 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   }
   await expectAccessible(page)
   await enterCropElsewhere(service, 'Bajra', '70')
+  await enterCropElsewhere(service, 'Ragi', '800')
   await button(page, 'Update').click()
-  await answerBox(page, 'Territory Sucessfully Updated')
+  await answerBox(page, 'Kharif Ragi: 800 acres, yours 900 acres')
+  await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
+  await button(page, 'Update').click()
+  await answerBox(page, /Territory Sucessfully Updated.*It also has what others have changed/s)
 
   await openRow(page, 'Territories', north)
   await expect(page.getByRole('row', { name: 'Tea' })).toContainText('900')
