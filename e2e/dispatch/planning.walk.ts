@@ -12,6 +12,7 @@ import { stockRow } from '../../service/features/sync/masterRows'
 import { tripsOf } from '../../service/features/dispatch/trucks'
 import { weekOf } from '../../service/features/dispatch/weeks'
 import { applyFilter, pick } from '../steps/choices'
+import { losingAnswer, test } from '../steps/syncSteps'
 import {
   listRows,
   PHONE,
@@ -24,7 +25,6 @@ import {
   expectScreen,
   openMenu,
   signIn,
-  test,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
@@ -150,6 +150,7 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await button(page, 'Add Products').click()
   await pick(page, 'Product Category', 'Herbicides')
   await button(page, 'Close').click()
+  await expect(page.getByText(/1 category/)).toBeHidden()
   // The category that was looked at must not hide the ticked materials of others.
   const asked = page.waitForRequest('**/GetMaterialInformation')
   await button(page, 'Edit (1)').click()
@@ -227,6 +228,73 @@ test("an emptied ask leaves the depot's plan as it was, and no way out drops wha
   await expect(ask).toHaveValue('')
   await button(page, 'Close').click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test("a planner replaces no colleague's ask that he hasn't seen, also after a lost answer", async ({
+  page,
+  service,
+  line,
+}) => {
+  const { company } = service
+  const week = weekOf(company.today)
+  const plan = planOf(company, nashik(company), monthOf(company.today), week)
+  const [material] = [...plan].find(([pack]) => pack.lob === '01' && pack.conversionFactor === 10)!
+  const { name } = material
+  const ask = page.getByRole('region', { name: week.title }).getByLabel('Zone Week Ask')
+  const priority = page.getByRole('region', { name: week.title }).getByLabel('Additional Priority')
+  const submit = async (answer: string | RegExp) => {
+    await button(page, 'Submit').click()
+    await answerBox(page, answer)
+  }
+  await signIn(page, 'zm')
+  await openCalendar(page)
+  await openWeek(page, week.days)
+  await (await findMaterial(page, name)).click()
+  await button(page, 'Edit (1)').click()
+
+  // It is stored as three cases, which are 30 kilograms.
+  await ask.fill('25')
+  const reading = new Promise<() => void>((begin) => {
+    line.GetMaterialInformation = (_request, _response, next) => begin(next)
+  })
+  line.SubmitDispatchPlanning = losingAnswer()
+  await button(page, 'Submit').click()
+  const readOn = await reading
+  // What is read first belongs to the sending, and nothing is asked over it.
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  delete line.GetMaterialInformation
+  readOn()
+  await answerBox(page, 'may have arrived')
+  delete line.SubmitDispatchPlanning
+  await submit(/Products Successfully updated(?!\s*It also has)/)
+
+  await (await findMaterial(page, name)).click()
+  await button(page, 'Edit (1)').click()
+  await expect(ask).toHaveValue('30')
+  await ask.fill('41')
+  plan.set(material, { ...plan.get(material)!, ask: 8, priority: 2 })
+  await submit(`${name} · ${week.title} · Zone Week Ask: 80 kg / L, yours 41 kg / L`)
+  await expect(ask).toHaveValue('41')
+  await expect(priority).toHaveValue('20')
+  await submit(/Products Successfully updated.*It also has what others have changed/s)
+  expect(plan.get(material)).toMatchObject({ ask: 5, priority: 2 })
+})
+
+test('the calendar stays on the month that the user looks at', async ({ page, service }) => {
+  const months = monthsToDate(service.company)
+  // In April there is no other.
+  if (months.length === 1) return
+  await signIn(page, 'zm')
+  await openCalendar(page)
+  await button(page, 'Previous Month').click()
+  const onShow = page.getByText(`${months.length - 1} of ${months.length}`)
+  await openWeek(page, '1st - 7th')
+  await button(page, 'Back').click()
+  await expect(onShow).toBeVisible()
+  await pick(page, 'Depot', 'Akola Depot')
+  await expect(page.locator('#TogglerButton')).toBeHidden()
+  await expect(onShow).toBeVisible()
 })
 
 test('a pressed truck opens on its tab, and the views add up', async ({ page, service }) => {

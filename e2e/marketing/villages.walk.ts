@@ -109,8 +109,12 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   }
   await expectAccessible(page)
   await enterCropElsewhere(service, 'Bajra', '70')
+  await enterCropElsewhere(service, 'Ragi', '800')
   await button(page, 'Update').click()
-  await answerBox(page, 'Territory Sucessfully Updated')
+  await answerBox(page, 'Kharif Ragi: 800 acres, yours 900 acres')
+  await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
+  await button(page, 'Update').click()
+  await answerBox(page, /Territory Sucessfully Updated.*It also has what others have changed/s)
 
   await openRow(page, 'Territories', north)
   await expect(page.getByRole('row', { name: 'Tea' })).toContainText('900')
@@ -185,7 +189,7 @@ test('a farmer whose retailer fixes his distributor is saved once, whatever the 
   expect(village.farmers.at(-1)).toMatchObject({ isDuplicate: true, photo: '', retailer: undefined })
 })
 
-test('a village changed after its answer was lost is not stored twice, and on a later visit it is another one', async ({
+test('a village changed after its answer was lost is refused once, and on a later visit it is another one', async ({
   page,
   service,
   line,
@@ -201,7 +205,12 @@ test('a village changed after its answer was lost is not stored twice, and on a 
   await page.getByLabel('Village Name', { exact: true }).fill('Navagaon')
   await submitFor(page, 'exists already')
 
+  // Told so, he sends it again: it is the next village, and still there after a look at the list.
   await button(page, 'Back').click()
+  await button(page, 'Add Village').click()
+  await expect(page.getByLabel('Village Name', { exact: true })).toHaveValue('Navagaon')
+  await submitFor(page, 'New Village Created')
+
   await button(page, 'Add Village').click()
   await fillVillage(page, 'Junapur', north)
   line.AddNewVillage = losingAnswer()
@@ -214,7 +223,7 @@ test('a village changed after its answer was lost is not stored twice, and on a 
   await page.getByLabel('Village Name', { exact: true }).fill('Dongargaon')
   await submitFor(page, 'New Village Created')
   expect([...villagesOf(service.company).values()].slice(-3).map(({ name }) => name)).toEqual([
-    'Navapur',
+    'Navagaon',
     'Junapur',
     'Dongargaon',
   ])

@@ -335,6 +335,10 @@ test("the last year is read-only, and its history's download holds the rows on t
     Products: product.name,
   })
   await expect(page.getByText(`Jul to Aug ${year}`)).toBeVisible()
+  await listRows(page, 'PAD records').first().click()
+  await expect(page.getByText('Created By')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(page.getByText(`Jul to Aug ${year}`)).toBeVisible()
   const { 'PAD History': rows = [] } = await downloadWorkbook(button(page, 'Download'))
   expect(rows).toHaveLength(2)
   const shown = (day: unknown) => dateText((day as Date).toISOString().slice(0, 10))

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { UNREACHED, UNREADABLE } from '@/device/http'
-import { Stopped, goOn } from './failures'
+import { Handled, Stopped, goOn } from './failures'
 import { stopReads } from './visit'
 import {
   Draft,
@@ -8,6 +8,7 @@ import {
   ServiceFailure,
   afterRefusal,
   forgetUnanswered,
+  readToSend,
   serviceClient,
   type CallOptions,
   type ServiceReply,
@@ -106,6 +107,17 @@ describe('a read', () => {
     expect(fetch.mock.calls.map(([, { signal }]) => signal!.aborted)).toEqual([true, true, false])
     expect(told).toEqual([])
   })
+})
+
+test.each([
+  ['refused', { Code: 500 }, /ran into a problem/],
+  ['without an answer', new TypeError('Failed to fetch'), /Nothing was sent/],
+])('what a sending reads first, %s, is no failure of the sending', async (_case, answer, text) => {
+  serviceAnswers(answer)
+  const failure = await readToSend(() => read('Some/Path', {}, { Rows: 'rows' })).catch((error) => error)
+  expect(failure).toBeInstanceOf(Handled)
+  expect(failure).not.toBeInstanceOf(ServiceFailure)
+  expect(told).toEqual([expect.stringMatching(text)])
 })
 
 describe('a write', () => {

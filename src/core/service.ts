@@ -185,6 +185,9 @@ export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
       signal.addEventListener('abort', stop)
       return read().finally(() => signal.removeEventListener('abort', stop))
     })
+  } catch (error) {
+    // Nobody must take it for an answer to what was to be sent, or for the lack of one.
+    throw error instanceof ServiceFailure ? new Handled(error.message) : error
   } finally {
     tellNoAnswer = showToast
   }

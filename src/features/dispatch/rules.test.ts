@@ -1,18 +1,26 @@
 import { expect, test } from 'vitest'
+import { layOn, valuesOf } from '@/core/entered'
 import type { Figure } from '@/core/money'
 import { signInAs } from '@/core/testing'
 import type { LocationRow } from '@/filters/contract'
 import { locationFilter } from '@/filters/FilterDao'
 import { checkNumber } from '@/ui/fields/numberRule'
-import type { DispatchRequest, MaterialWeek, MaterialWeeks, OverallRow, Truck } from './contract'
+import type {
+  DispatchRequest,
+  MaterialWeek,
+  MaterialWeeks,
+  OverallRow,
+  SelectedProductList,
+  Truck,
+} from './contract'
 import {
   calculateBalancePendencyStart,
   materialsToSend,
-  onPresentPlan,
   QUANTITY_RULES,
   withBalances,
   withOpenWeeks,
 } from './plan/weekFigures'
+import { weeksSheet } from './plan/weeksSheet'
 import { depotCodeOf, filtered } from './request'
 import { hasFigures, orderedTrucks, trackingColour } from './tracking/rules'
 
@@ -91,25 +99,45 @@ test.each([
   expect(weeks.map(({ Dispatched_This_Week }) => Dispatched_This_Week)).toEqual(expected)
 })
 
-test("a planner's entries leave standing what another has asked for meanwhile", () => {
-  const planOf = (...asks: [ask: Figure, priority: Figure][]): MaterialWeeks[] => [
-    {
-      ...material(10),
-      Material_Code: 'P1',
-      Information: { RFC: 100 },
-      Week_Data: asks.map(([Zone_Week_Ask, Week_Additional_Priority], index) =>
-        week({ Week_Title: `Week ${index + 1}`, Zone_Week_Ask, Week_Additional_Priority }),
-      ),
-    },
-  ]
-  const opened = planOf(['', ''], ['5', 1], ['7', ''])
-  const entered = planOf(['', '3'], ['', 1], ['7', ''])
-  const present = planOf(['20', ''], ['6', 1], ['7', 2])
-  expect(onPresentPlan(entered, opened, present)[0]!.Week_Data).toMatchObject([
-    { Zone_Week_Ask: '20', Week_Additional_Priority: '3', Balance_Pendency: 77 },
-    { Zone_Week_Ask: '', Week_Additional_Priority: 1, Balance_Pendency: 36 },
-    { Zone_Week_Ask: '7', Week_Additional_Priority: 2, Balance_Pendency: 27 },
-  ])
+/** Of a material with ten kilograms in a case, whose month's RFC is known or not. */
+function planOf(RFC: Figure | undefined, ...entries: [ask: Figure, priority: Figure][]): SelectedProductList {
+  const weeks = entries.map(([Zone_Week_Ask, Week_Additional_Priority], index) =>
+    week({ Week_Title: `Week ${index + 1}`, Zone_Week_Ask, Week_Additional_Priority }),
+  )
+  const Week_Data = withBalances(weeks, 100)
+  return {
+    Conversion_Factor: '',
+    Material_List_Info: [{ ...material(10), Material_Code: 'P1', Information: { RFC }, Week_Data }],
+  }
+}
+
+test.each([100, undefined])(
+  "a planner's entries leave standing what another has asked for, and the balances follow (RFC %s)",
+  (RFC) => {
+    const sheet = weeksSheet('KGLTR')
+    const found = valuesOf(planOf(RFC, ['', ''], ['5', 1], ['7', '']), sheet)
+    const entered = planOf(RFC, ['', '3'], ['', 1], ['7', ''])
+    const present = planOf(RFC, ['20', ''], ['5', 1], ['7', 12])
+    const { record, clashes, hasOthers } = layOn(present, entered, { found }, sheet)
+    expect([clashes, hasOthers]).toEqual([[], true])
+    expect(record.Material_List_Info[0]!.Week_Data).toMatchObject([
+      { Zone_Week_Ask: '20', Week_Additional_Priority: '3', Balance_Pendency: 77 },
+      { Zone_Week_Ask: '', Week_Additional_Priority: 1, Balance_Pendency: 36 },
+      { Zone_Week_Ask: '7', Week_Additional_Priority: 12, Balance_Pendency: 17 },
+    ])
+  },
+)
+
+test.each([
+  ['KGLTR', '25', '30', []],
+  ['KGLTR', '25', '40', ['Pack · Week 1 · Zone Week Ask: 40 kg / L, yours 25 kg / L']],
+  ['CASES', '25', '30', ['Pack · Week 1 · Zone Week Ask: 30 cases, yours 25 cases']],
+  ['KGLTR', '', '0', ['Pack · Week 1 · Zone Week Ask: 0 kg / L, yours nothing']],
+] as const)('in %s, an ask of "%s" over one of "%s" clashes: %j', (unit, own, theirs, expected) => {
+  const sheet = weeksSheet(unit)
+  const found = valuesOf(planOf(100, ['500', '']), sheet)
+  const { clashes } = layOn(planOf(100, [theirs, '']), planOf(100, [own, '']), { found }, sheet)
+  expect(clashes).toEqual(expected)
 })
 
 test.each<[Figure | undefined, Figure]>([

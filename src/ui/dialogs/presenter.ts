@@ -105,6 +105,8 @@ export function createPresenter(): Presenter {
   }
   addEventListener('click', holdBack, true)
   addEventListener('submit', holdBack, true)
+  // While something is read, it is a way out like the others.
+  addEventListener('keydown', (event) => event.key === 'Escape' && !isReading() && holdBack(event), true)
 
   let toastTimer: ReturnType<typeof setTimeout>
   return {

@@ -5,7 +5,9 @@ import { Handled, goOn } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { currentMatch } from '@/core/navigation'
 import { defineRoute, type Route } from '@/core/route'
+import { ServiceFailure } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
+import { EXISTS_ALREADY } from '@/device/http'
 import { useNewRecord } from './newRecord'
 import { useRecordForm } from './recordForm'
 
@@ -38,6 +40,7 @@ test('a new form asks for what the user has entered, also while its choices are 
       unfinished,
       route: routes.create,
       blank,
+      nameOf: ({ place }) => place,
       describe: () => [],
       async start(visit) {
         visit.place = 'Nashik'
@@ -71,6 +74,7 @@ test.each([
       unfinished,
       routes,
       blank,
+      nameOf: ({ place }) => place,
       startsBlank,
       read,
       formOf: (stored) => ({ ...stored }),
@@ -95,6 +99,7 @@ test('a new one that keeps its entries is named to who leaves the page itself, u
       unfinished,
       routes,
       blank,
+      nameOf: ({ place }) => place,
       read: async () => blank(),
       formOf: (stored) => ({ ...stored }),
       describe: () => [],
@@ -125,6 +130,7 @@ test('what a form doesn’t count as entered asks nothing', async () => {
       unfinished,
       routes,
       blank,
+      nameOf: ({ place }) => place,
       read: async () => blank(),
       formOf: (stored) => ({ ...stored }),
       describe: () => [],
@@ -154,6 +160,7 @@ test.each([
       unfinished,
       routes,
       blank,
+      nameOf: ({ place }) => place,
       read: async () => blank(),
       formOf: (stored) => ({ ...stored }),
       describe: () => [],
@@ -174,4 +181,40 @@ test.each([
   if (isChanged) form.record.value.place = 'Pune'
   await submit().catch(goOn)
   expect(keys).toEqual([undefined, key])
+})
+
+test.each([
+  ['under the name that he has typed since, is another', 'Pune', undefined],
+  ['under the first name, is the same', 'Nashik', 'first'],
+])('a new record that is refused as the first one exists, and sent again %s', async (_case, name, key) => {
+  recordFeedback()
+  currentMatch.value = { name: 'Create', args: {} }
+  const keys: unknown[] = []
+  const { form, submit } = scope.run(() =>
+    useRecordForm({
+      unfinished,
+      routes,
+      blank,
+      nameOf: ({ place }) => place,
+      read: async () => blank(),
+      formOf: (stored) => ({ ...stored }),
+      describe: () => [],
+      start: async () => {},
+      async create(_visit, draft) {
+        keys.push(draft.unansweredKey)
+        const reply = draft.unansweredKey ? { Code: EXISTS_ALREADY, Data: 'Visit 1' } : undefined
+        draft.unansweredKey = 'first'
+        throw new ServiceFailure('Visit/Create', reply)
+      },
+      update: async () => 'Stored',
+    }),
+  )!
+  await screen.arrive({})
+  for (const place of ['Nashik', 'Pune', name]) {
+    form.record.value.place = place
+    await submit().catch(goOn)
+  }
+  expect(keys).toEqual([undefined, 'first', key])
+  await screen.arrive({})
+  expect(form.record.value.place).toBe(name)
 })

@@ -1,8 +1,9 @@
 import { ref, type Ref } from 'vue'
 import { askBeforeLeaving, noteVisit, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { Draft } from '@/core/service'
+import type { Draft } from '@/core/service'
 import type { Section } from './description'
+import { recordDraft } from './recordDraft'
 import { useForm } from './useForm'
 
 export interface NewRecord<Args, Form> {
@@ -10,6 +11,8 @@ export interface NewRecord<Args, Form> {
   unfinished: string
   route: Route<Args>
   blank(): Form
+  /** Tells the record from the next one. */
+  nameOf(form: NoInfer<Form>): unknown
   describe(form: Form): Section<Form, never>[]
   /** At each arrival, with the blank record: what the choices offer. Whatever it fills in, it does before it waits. */
   start?(form: Form, args: Args): unknown
@@ -23,7 +26,7 @@ export interface NewRecord<Args, Form> {
 /** A form that is blank at each arrival, and makes one record however often it is sent. For a `FormPage`. */
 export function useNewRecord<Args, Form>(description: NewRecord<Args, Form>) {
   const form = useForm(ref(description.blank()) as Ref<Form>, description.describe)
-  const draft = new Draft()
+  const draft = recordDraft(description.nameOf)
 
   onRouteMatched(description.route, (args) => {
     draft.reset()
@@ -41,7 +44,7 @@ export function useNewRecord<Args, Form>(description: NewRecord<Args, Form>) {
   async function submit() {
     if (!(await form.doValidations())) return description.onInvalid?.()
     const isStillHere = noteVisit()
-    await description.send(form.record.value, draft)
+    await draft.send(form.record.value, description.send)
     if (!isStillHere()) return
     form.reset(description.blank())
     await description.leave()

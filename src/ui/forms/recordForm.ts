@@ -3,10 +3,10 @@ import { compareEntries, holdEntries } from '@/core/entries'
 import { showDone } from '@/core/feedback'
 import { askBeforeLeaving, currentMatch, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { Draft, ServiceFailure } from '@/core/service'
-import { EXISTS_ALREADY } from '@/device/http'
+import type { Draft } from '@/core/service'
 import { useRecord } from '../page/record'
 import type { Section } from './description'
+import { recordDraft } from './recordDraft'
 import { useForm } from './useForm'
 
 interface RecordForm<Form, Args, Stored> {
@@ -14,6 +14,8 @@ interface RecordForm<Form, Args, Stored> {
   unfinished: string
   routes: { create: Route; update: Route<Args>; detail?: Route; list: Route }
   blank(): Form
+  /** Tells a new record from the next one. */
+  nameOf(form: NoInfer<Form>): unknown
   /** The new one is blank at each arrival. Otherwise it keeps its entries until they are saved. */
   startsBlank?: boolean
   read(args: Args): Promise<Stored>
@@ -40,14 +42,12 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
   const { routes } = description
   const isUpdate = currentMatch.value?.name === routes.update.name
   const route = (isUpdate ? routes.update : routes.create) as Route<Args>
-  const draft = new Draft()
-  /** An earlier sending of these entries has turned out to be stored. */
-  let isSpent = false
+  const draft = recordDraft(description.nameOf)
 
   const record = useRecord(route, async (args) => {
     const stored = isUpdate ? await description.read(args) : undefined
     if (stored) form.reset(description.formOf(stored))
-    else if (isSpent || description.startsBlank) startAfresh()
+    else if (description.startsBlank) startAfresh()
     const isKept = form.entries.isChanged()
     await description.start(form.record.value, stored)
     if (!isKept) form.entries.settle()
@@ -66,7 +66,6 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
   else onScopeDispose(holdEntries(entries, 'every screen'))
 
   function startAfresh() {
-    isSpent = false
     draft.reset()
     form.reset(description.blank())
   }
@@ -79,14 +78,9 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
     if (!isOnSameVisit() && lastSent.isChanged()) draft.reset()
     isOnSameVisit = noteVisit()
     lastSent.settle()
-    try {
-      const outcome = await description.create(form.record.value, draft)
-      startAfresh()
-      return outcome
-    } catch (error) {
-      isSpent ||= error instanceof ServiceFailure && error.reply?.Code === EXISTS_ALREADY
-      throw error
-    }
+    const outcome = await draft.send(form.record.value, description.create)
+    startAfresh()
+    return outcome
   }
 
   async function submit() {

@@ -1,6 +1,5 @@
 // The arithmetic of a material's weeks.
-import { leadingNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
-import { withOwnChanges } from '@/core/ownChanges'
+import { isGiven, leadingNumber, toNumber, withoutNoise, type Figure } from '@/core/money'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import {
   decimals,
@@ -69,50 +68,37 @@ export function withOpenWeeks(material: MaterialWeeks, opened?: string): Materia
   return { ...material, Week_Data }
 }
 
-/**
- * Puts what the user has changed since he `opened` the materials on the plan as it is at `present`. All weeks are
- * sent, and would take back what another planner has asked for meanwhile.
- */
-export const onPresentPlan = (
-  entered: readonly MaterialWeeks[],
-  opened: readonly MaterialWeeks[],
-  present: readonly MaterialWeeks[],
-) =>
-  entered.map((material, place) => {
-    const now = present.find(({ Material_Code }) => Material_Code && Material_Code === material.Material_Code)
-    if (!now) return material
-    const own = { opened: opened[place]!.Week_Data, entered: material.Week_Data }
-    const weeks = withOwnChanges(now.Week_Data, own, ({ Week_Title }) => Week_Title)
-    return { ...now, Week_Data: withBalances(weeks, monthRfcOf(now)) }
-  })
+/** Kilograms or litres in a case; 0 where nobody knows. */
+export const factorOf = (products: SelectedProductList, { Conversion_Factor: own }: MaterialWeeks) =>
+  toNumber(isGiven(own) ? own : products.Conversion_Factor)
+
+/** Only whole cases are sent. 2.1 / 0.3 comes out a hair above 7, which must not become an eighth. */
+export const casesFor = (figure: Figure, factor: number) =>
+  Number.isNaN(leadingNumber(figure)) ? figure : Math.ceil(withoutNoise(toNumber(figure) / factor))
 
 function weekInCases(week: MaterialWeek, factor: number): MaterialWeek {
   const divided = (figure: Figure) => toNumber(figure) / factor
-  // 2.1 / 0.3 comes out a hair above 7, which must not become an eighth case.
-  const roundedUp = (figure: Figure) =>
-    Number.isNaN(leadingNumber(figure)) ? figure : Math.ceil(withoutNoise(divided(figure)))
   return {
     ...week,
     Balance_Pendency: divided(week.Balance_Pendency),
     Dispatched_This_Week: divided(week.Dispatched_This_Week),
     Planned_To_Dispatch: divided(week.Planned_To_Dispatch),
     Possible_To_Dispatch: divided(week.Possible_To_Dispatch),
-    Week_Additional_Priority: roundedUp(week.Week_Additional_Priority),
-    Zone_Week_Ask: roundedUp(week.Zone_Week_Ask),
+    Week_Additional_Priority: casesFor(week.Week_Additional_Priority, factor),
+    Zone_Week_Ask: casesFor(week.Zone_Week_Ask, factor),
   }
 }
 
 /** The materials as they are sent, in cases, or why they can't be. */
 export function materialsToSend(
-  { Material_List_Info: materials, Conversion_Factor }: SelectedProductList,
+  products: SelectedProductList,
   conversion: Conversion,
 ): MaterialWeeks[] | { refusal: string } {
+  const { Material_List_Info: materials } = products
   if (!materials.length) return { refusal: 'Please Enter data for atleast one material' }
   if (conversion === 'CASES') return materials
 
-  const factorOf = ({ Conversion_Factor: own }: MaterialWeeks) =>
-    toNumber((own ?? '') === '' ? Conversion_Factor : own)
-  const unknown = materials.find((material) => factorOf(material) <= 0)
+  const unknown = materials.find((material) => factorOf(products, material) <= 0)
   if (unknown) {
     return {
       refusal: `Nothing was sent: it is not known how much a case of ${unknown.Material_Name} holds. Please plan it in cases.`,
@@ -120,6 +106,6 @@ export function materialsToSend(
   }
   return materials.map((material) => ({
     ...material,
-    Week_Data: material.Week_Data.map((week) => weekInCases(week, factorOf(material))),
+    Week_Data: material.Week_Data.map((week) => weekInCases(week, factorOf(products, material))),
   }))
 }

@@ -1,6 +1,6 @@
+import type { Rows, Sheet } from '@/core/entered'
 import { sumOf } from '@/core/lists'
-import { getFixed, toNumber } from '@/core/money'
-import { withOwnChanges } from '@/core/ownChanges'
+import { formatNumber, getFixed, toNumber } from '@/core/money'
 import { userData } from '@/core/user'
 import type {
   TerritoryCrop,
@@ -71,27 +71,35 @@ export const deletionRefusal = (row: TerritoryCropRow, { name }: ProfileSeason) 
     ? 'Record Can not be Deleted : Village Roll Up value exists.'
     : undefined
 
-/** Lays on the `present` profile what the user has changed in his: the information source, and single crops. */
-export function withOwnProfile(
-  present: TerritoryProfileRecord,
-  { opened, entered }: Record<'opened' | 'entered', TerritoryProfileRecord>,
-): TerritoryProfileRecord {
-  const hasNewSource = entered.KharifInfoSource !== opened.KharifInfoSource
-  const { KharifInfoSource, KharifInfoSourceName } = hasNewSource ? entered : present
-  const cropsOf = (list: ProfileSeason['list']) =>
-    withOwnChanges(
-      present[list],
-      { opened: opened[list], entered: entered[list] },
-      ({ CropName }) => CropName,
-    )
-  return {
-    ...present,
-    KharifInfoSource,
-    KharifInfoSourceName,
-    KharrifDetails: cropsOf('KharrifDetails'),
-    RabiDetails: cropsOf('RabiDetails'),
-  }
-}
+const cropsOf = (season: ProfileSeason['name']): Rows<TerritoryCropRow> => ({
+  nameOf: ({ CropName }) => CropName,
+  captionOf: ({ CropName }) => `${season} ${CropName}`,
+  isWhole: true,
+  fields: {
+    AreaInACres: {
+      sent: ({ AreaInACres }) => toNumber(AreaInACres),
+      text: ({ AreaInACres }) => `${formatNumber(AreaInACres)} acres`,
+      nothing: 'not in the list',
+    },
+  },
+})
+
+/** What the marketing staff enter in a territory's profile. The roll-up is that of its villages. */
+export const profileSheet = (
+  nameOfSource: (id: string) => string | undefined,
+): Sheet<TerritoryProfileRecord> => ({
+  fields: {
+    KharifInfoSource: {
+      caption: 'Information Source',
+      text: ({ KharifInfoSourceName }) => KharifInfoSourceName,
+    },
+  },
+  lists: { KharrifDetails: () => cropsOf('Kharif'), RabiDetails: () => cropsOf('Rabi') },
+  settled: (profile) => ({
+    ...profile,
+    KharifInfoSourceName: nameOfSource(profile.KharifInfoSource) ?? profile.KharifInfoSourceName,
+  }),
+})
 
 /** One information source serves both seasons. */
 export const updateOf = (profile: TerritoryProfileRecord, Territory_Code: string): TerritoryUpdate => ({
