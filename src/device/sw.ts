@@ -23,8 +23,12 @@ const entries = self.__WB_MANIFEST
  */
 async function isOurs(file: string, answer: Response) {
   if (answer.status >= 400) return false
-  const [, page] = /([^/]+)\.html$/.exec(new URL(file).pathname) ?? []
-  if (!page) return !answer.headers.get('Content-Type')?.includes('html')
+  const { pathname } = new URL(file)
+  const type = answer.headers.get('Content-Type')?.toLowerCase() ?? ''
+  // No browser runs one under another type, nor under none, as some login pages come.
+  if (pathname.endsWith('.js')) return type.includes('script')
+  const [, page] = /([^/]+)\.html$/.exec(pathname) ?? []
+  if (!page) return !type.includes('html')
   const text = await answer.clone().text()
   return entries.some(
     ({ url }) => url.startsWith(`assets/${page}-`) && url.endsWith('.js') && text.includes(url),
