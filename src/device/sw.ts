@@ -25,7 +25,7 @@ async function isOurs(file: string, answer: Response) {
   if (answer.status >= 400) return false
   const { pathname } = new URL(file)
   const type = answer.headers.get('Content-Type')?.toLowerCase() ?? ''
-  // No browser runs one under another type, nor under none, as some login pages come.
+  // No browser runs a script that comes under another type or under none, as some login pages do.
   if (pathname.endsWith('.js')) return type.includes('script')
   const [, page] = /([^/]+)\.html$/.exec(pathname) ?? []
   if (!page) return !type.includes('html')
