@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { DIST } from '../../service/server/server'
-import { indexPage, loginPage, startHost } from '../steps/host'
+import { indexPage, loginPage, startHost, untypedPage } from '../steps/host'
 import { orderSample, pickCustomer } from '../steps/newOrderSteps'
 import {
   answerBox,
@@ -74,7 +74,7 @@ test('a new build that could not be stored at first is offered later, can be put
   await arriveHome(page)
   await storeLoginPage(page, '.wasm')
   host.release()
-  host.instead = { 'app.js': loginPage, 'app.html': indexPage, 'pad.js': loginPage }
+  host.instead = { 'app.js': loginPage, 'app.html': indexPage, 'pad.js': untypedPage }
   for (const file of Object.keys(host.instead)) {
     expect(await lookForBuild(page)).toBe('redundant')
     delete host.instead[file]

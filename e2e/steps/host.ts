@@ -10,6 +10,10 @@ import { startService, type TestService } from '../../service/testing/testServic
 export const loginPage: RequestHandler = (_request, response) =>
   void response.set('Cache-Control', 'max-age=31536000').type('html').send('<h1>Room number and surname</h1>')
 
+/** As simple gateways do it, which don't say what they send. */
+export const untypedPage: RequestHandler = (_request, response) =>
+  void response.end('<h1>Room number and surname</h1>')
+
 /** As some hosts do it for a file that isn't there yet. */
 export const indexPage: RequestHandler = (_request, response) => response.sendFile(`${DIST}/index.html`)
 

@@ -7,8 +7,8 @@ const startFile = (page: string) => /assets\/app-[\w-]+\.js/.exec(page)?.[0]
 /** Whether the host has another build by now than the one that runs, whose files may be gone. */
 export async function isOutdated() {
   const own = startFile(document.head.innerHTML)
-  // "reload" also replaces the page that the browser has kept, and that a restart would find again.
-  const request = fetch('app.html', { cache: 'reload', signal: AbortSignal.timeout(PATIENCE) })
+  // Not kept: it may be a login page, and the next start would find that. A restart asks the host itself.
+  const request = fetch('app.html', { cache: 'no-store', signal: AbortSignal.timeout(PATIENCE) })
   const hosted = await request.then((answer) => answer.text()).catch(() => '')
   return !!startFile(hosted) && startFile(hosted) !== own
 }

@@ -23,8 +23,12 @@ const entries = self.__WB_MANIFEST
  */
 async function isOurs(file: string, answer: Response) {
   if (answer.status >= 400) return false
-  const [, page] = /([^/]+)\.html$/.exec(new URL(file).pathname) ?? []
-  if (!page) return !answer.headers.get('Content-Type')?.includes('html')
+  const { pathname } = new URL(file)
+  const type = answer.headers.get('Content-Type')?.toLowerCase() ?? ''
+  // No browser runs a script that comes under another type or under none, as some login pages do.
+  if (pathname.endsWith('.js')) return type.includes('script')
+  const [, page] = /([^/]+)\.html$/.exec(pathname) ?? []
+  if (!page) return !type.includes('html')
   const text = await answer.clone().text()
   return entries.some(
     ({ url }) => url.startsWith(`assets/${page}-`) && url.endsWith('.js') && text.includes(url),
