@@ -86,6 +86,13 @@ test('a seller sees the same stock on his order, in the stock lists, their downl
   await expect(page.getByText('No depot within reach holds this product.')).toHaveCount(1)
   await expectAccessible(page)
 
+  const depots = `${depot.title}, ${customer.territory.vessaDepot.title}`
+  await button(page, 'Filter').click()
+  await expect(selectField(page, 'Depot')).toHaveText(depots)
+  await button(page, 'Apply').click()
+  await expect(rowOf(page, pack.name, depot.title)).toBeVisible()
+  await expect(page.locator('.page-header').getByText(depots)).toBeVisible()
+
   await button(page, 'Filter').click()
   await expect(selectField(page, 'Depot')).toBeDisabled()
   await pick(page, 'Line of Business', 'Vessa')
@@ -134,8 +141,7 @@ test('a director chooses zones and depots, and a failed read changes nothing', a
 
   await openMenu(page, 'Stock Check', 'Search Near Reach')
   await expectScreen(page, 'Search Near Reach')
-  await button(page, 'Filter').click()
-  await button(page, 'Apply').click()
+  await applyFilter(page, { Depot: 'Please Select..' })
   await answerBox(page, 'Please select Depot first')
   await expect(page.getByRole('dialog')).toBeHidden()
   await button(page, 'Select Products').click()

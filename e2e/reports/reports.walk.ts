@@ -221,6 +221,35 @@ test("order tracking's filter empties the dates that it refuses, and lists one t
   await expect(selectField(page, 'Customer')).toHaveText('All')
 })
 
+test("no other territory's accounts stand under the name of the customer for whom they were opened", async ({
+  page,
+  service,
+}) => {
+  const customer = customersOfAccount(service, 'zm').find(({ territory }) => territory.title !== 'Niphad')!
+  const subtitle = page.locator('.page-header').getByText(customer.name)
+  await signIn(page, 'zm')
+  const requests = requestsTo(page, 'AccountSummary/GetPerformance')
+  await openAddress(page, `/AccountSummary/${customer.code}`)
+  await expect(subtitle).toBeVisible()
+  await button(page, 'Filter').click()
+  await expect(selectField(page, 'Customer')).toHaveText(customer.name)
+  await button(page, 'Apply').click()
+  await expect
+    .poll(() => requests.map(({ CustomerCode }) => CustomerCode))
+    .toEqual([customer.code, customer.code])
+
+  await applyFilter(page, NIPHAD)
+  await expect(page.getByText('All lines · Niphad')).toBeVisible()
+  await expect(subtitle).toBeHidden()
+  await expect(page.locator('#accountsummary_OverDues')).not.toHaveText(/^0 /)
+
+  await button(page, 'Filter').click()
+  await button(page, 'Reset').click()
+  await expect(selectField(page, 'Customer')).toHaveText(customer.name)
+  await button(page, 'Apply').click()
+  await expect(subtitle).toBeVisible()
+})
+
 test("a customer's report that fails leaves no other's figures, and no odd reply breaks the page", async ({
   page,
   service,

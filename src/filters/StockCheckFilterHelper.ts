@@ -1,5 +1,5 @@
-import { choicesOf } from '@/ui/fields/choice'
-import type { Chosen, FilterDescription, ListField } from './description'
+import { choicesOf, type Choice } from '@/ui/fields/choice'
+import type { Chosen, FilterDescription, FilterField, ListField } from './description'
 import { lobField, locationFields, OWN_LEVEL } from './fields'
 import { findAllDepotByTerritoryLOB, findLocations } from './FilterDao'
 
@@ -19,10 +19,10 @@ const DEPOTS = { label: 'Depot', follows: ['lob', 'Zone'], offer: depotsOf } sat
  * Under fixed zones the first list starts chosen. If it holds one depot it is locked for good, and so every
  * later list has to start chosen too. Any other list starts with nothing.
  */
-function beginningOf(hasFixedZones: boolean, most?: number): ListField['begin'] {
+function beginningOf(hasFixedZones: boolean, most?: number) {
   let startsChosen = hasFixedZones
   let isLocked = false
-  return (offered) => {
+  return (offered: string[]) => {
     const chosen = startsChosen ? offered.slice(0, most) : []
     isLocked ||= startsChosen && offered.length === 1
     startsChosen = isLocked
@@ -51,8 +51,38 @@ const Depot: FilterDescription<Above | 'Depot' | 'allDepot'> = () => ({
   allDepot: { ...DEPOTS, id: 'allDepot', kind: 'fixed', isHidden: true },
 })
 
-const DepotSingle: FilterDescription<Above | 'Depot'> = () =>
-  fieldsWith({ id: 'StockCheckFilterSelectDepotSingle', kind: 'optional', emptyIsNone: true })
+export interface ShownDepots {
+  /** Empty for the first line. */
+  lob: string
+  /** As one choice, with their codes joined by commas. */
+  depots: Choice
+}
 
-/** One line of business, zones, and their depots for that line. */
+/** One depot. The depots that the screen shows are chosen until the user changes the line or the zones. */
+function DepotSingle(shown?: ShownDepots): Record<Above | 'Depot', FilterField<Above>> {
+  const { lob, Zone, Depot } = fieldsWith({
+    id: 'StockCheckFilterSelectDepotSingle',
+    kind: 'optional',
+    emptyIsNone: true,
+  })
+  const above = { lob: { ...lob, start: shown && [shown.lob] }, Zone }
+  if (!shown?.depots.key) return { ...above, Depot }
+  const { depots } = shown
+  const codes = depots.key.split(',')
+  return {
+    ...above,
+    Depot: {
+      ...Depot,
+      async offer(chosen, changed) {
+        const listed = await depotsOf(chosen)
+        return changed ? listed : [depots, ...listed.filter(({ key }) => !codes.includes(key))]
+      },
+      begin(offered, changed) {
+        const begun = Depot.begin(offered)
+        return changed ? begun : { ...begun, chosen: [depots.key] }
+      },
+    },
+  }
+}
+
 export const StockCheckFilterHelper = { Depot, DepotSingle }

@@ -30,7 +30,7 @@ export interface ListField<Name extends string = never> extends AnyField<Name> {
   /** With nothing chosen it gives the empty text, in place of "NA": that is then none, and not all. */
   emptyIsNone?: boolean
   /** Decides how each newly made list begins. What was chosen before is then forgotten. */
-  begin?: (offered: string[]) => { chosen: string[]; isLocked: boolean }
+  begin?: (offered: string[], changed?: string) => { chosen: string[]; isLocked: boolean }
   /** A member of the selection for which the dialog shows nothing. */
   isHidden?: boolean
   /** What its list says while it is empty. */

@@ -85,7 +85,7 @@ export function createFilterForm<Name extends string>(
       if (control.listedFor !== listedFor) return
       control.choices = choices
       noteNames(control.name, choices)
-      const begun = begin?.(keysOf(choices))
+      const begun = begin?.(keysOf(choices), control.changed)
       control.isLocked = begun?.isLocked
       const among = begun || control.madeFor ? chosenAmong : startAmong
       control.chosen = among(keysOf(choices), kind, begun?.chosen ?? control.chosen)

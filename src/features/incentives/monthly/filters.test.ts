@@ -74,9 +74,11 @@ test.each([
   expect(form.listed('People')).toEqual(['Asha'])
 })
 
-test('at territory level every location is fixed', async () => {
+test('at territory level every location is fixed, and nobody can be chosen', async () => {
   signIn('BD')
   const form = await opened(IncentiveSummaryFilter)
   expect(form.control('Territory').field.kind).toBe('fixed')
-  expect(form.selection()).toMatchObject({ Zone: 'Z1', State: 'S1', Region: 'R1', Territory: 'T1' })
+  expect(form.control('People').field).toMatchObject({ isHidden: true })
+  const all = { Zone: 'Z1', State: 'S1', Region: 'R1', Territory: 'T1', People: 'NA' }
+  expect(form.selection()).toMatchObject(all)
 })

@@ -39,12 +39,13 @@ export const IncentiveSummaryFilter: FilterDescription<Period | SalesLevel | 'Pe
   const { startDate, endDate } = Phase2Filter()
   const locations = locationFields({ idPrefix: 'SelectionFilterSelect', opensAt: OWN_LEVEL, widensFor: [] })
   const ownTerritories = () => choicesOf(userData.value.Territory, 'Id', 'Title')
-  if (userLevel() === 'Territory')
-    locations.Territory = { ...locations.Territory, kind: 'fixed', offer: ownTerritories }
+  const isFixed = userLevel() === 'Territory'
+  if (isFixed) locations.Territory = { ...locations.Territory, kind: 'fixed', offer: ownTerritories }
   return {
     startDate: { ...startDate, id: 'SelectionFilterStartDate' },
     endDate: { ...endDate, id: 'SelectionFilterEndDate' },
     ...locations,
-    People: peopleField(),
+    // They are listed once a location is chosen.
+    People: { ...peopleField(), isHidden: isFixed },
   }
 }

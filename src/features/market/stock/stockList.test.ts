@@ -76,6 +76,22 @@ test.each([
   expect([atOpening, depot()]).toEqual(expected)
 })
 
+test.each([
+  ['ZM', 'Z1', 'A'],
+  ['RSM', 'Z1', 'B'],
+  ['TI', 'Z2', 'C,W'],
+])('for %s in %s the depots on show, %s, stay chosen until the line is another', async (role, zone, key) => {
+  signIn(role, zone)
+  const form = await opened(() =>
+    StockCheckFilterHelper.DepotSingle({ lob: '01', depots: { key, text: 'On show' } }),
+  )
+  expect(form.selection()).toMatchObject({ lob: '01', Depot: key })
+  await form.choose('lob', ['05'])
+  expect(form.selection().Depot).not.toBe(key)
+  await form.startAfresh()
+  expect(form.selection()).toMatchObject({ lob: '01', Depot: key })
+})
+
 test('a rebuilt depot list forgets even a choice that it still offers', async () => {
   const form = await opened(StockCheckFilterHelper.Depot)
   await form.choose('Zone', ['Z1'])

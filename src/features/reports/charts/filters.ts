@@ -5,6 +5,7 @@ import {
   customerField,
   performanceFields,
   periodFields,
+  SALES_LEVELS,
   type SalesLevel,
 } from '@/filters/fields'
 import type { Choice } from '@/ui/fields/choice'
@@ -23,7 +24,10 @@ export const ProductPerformanceFilter: FilterDescription<Area | Period | 'produc
   return { lob, productCategory: categoryField(), ...others }
 }
 
-/** The customer for whom the report was opened is offered whatever the territory. */
+/**
+ * The customer for whom the report was opened is offered until the user chooses other places: among these he would
+ * stand with nothing overdue.
+ */
 export function AccountSummaryFilter(
   opened: Choice[],
 ): Record<Area | 'customer', FilterField<Area | 'customer'>> {
@@ -32,8 +36,10 @@ export function AccountSummaryFilter(
     ...performanceFields(),
     customer: {
       ...customer,
-      async offer(chosen) {
+      follows: [...SALES_LEVELS],
+      async offer(chosen, changed) {
         const listed = await customer.offer(chosen)
+        if (changed) return listed
         return [...opened.filter(({ key }) => !listed.some((one) => one.key === key)), ...listed]
       },
     },
