@@ -150,14 +150,20 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await answerBox(cfo, `Revised Credit Limit should not be greater then ${asked}`)
   await button(cfo, 'Approve').click()
   await answerBox(cfo, `Revised Credit Limit should not be greater then ${asked}`)
+  await button(cfo, 'Hold').click()
+  await answerBox(cfo, `Revised Credit Limit should not be greater then ${asked}`)
   await enter(cfo, 'Revised Limit', String(asked - 1000))
-  await decide(cfo, 'Approve', 'A little less')
+  await decide(cfo, 'Hold', 'A little less')
+  await answerBox(cfo, 'Sucessful.')
+  await openRequest(cfo, code)
+  await expect(limitField(cfo)).toHaveValue(String(asked - 1000))
+  await decide(cfo, 'Approve', 'Agreed')
   await answerBox(cfo, 'Sucessfully Approved')
 
   await openRequest(cfo, code)
   await expect(cfo.locator('#txtStatus')).toHaveText('Request Completed.')
   await expect(cfo.locator('#txtJustification')).toHaveText(
-    /^A large order\sfor the season\s+-{19}[^-]+Cheques first\s+-{19}[^-]+Cheques are in\s+-{19}[^-]+A little less\s*$/,
+    /^A large order\sfor the season\s+-{19}[^-]+Cheques first\s+-{19}[^-]+Cheques are in\s+-{19}[^-]+A little less\s+-{19}[^-]+Agreed\s*$/,
   )
   await openPortfolio(cfo, customer)
   await expect(cfo.getByText(formatRupees(asked - 1000).slice(1, -3)).first()).toBeVisible()

@@ -127,9 +127,13 @@ test('a dollar order is made, approved along its chain, and released in part', a
   await expect(send).toBeDisabled()
   await lines(page).first().getByRole('checkbox', { name: 'Nashik' }).click()
   await lines(page).last().getByRole('checkbox').click()
-  await send.click()
-  await answerBox(page, 'You have not selected all remaining Materials')
-  await answerBox(page, 'Sent To SAP Successfully')
+  const refusal = { Code: 300, Data: 'The ERP is busy.' }
+  await page.route('**/SendToSap', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  for (const answer of [refusal.Data, 'Sent To SAP Successfully']) {
+    await send.click()
+    await answerBox(page, 'You have not selected all remaining Materials')
+    await answerBox(page, answer)
+  }
   await openRequest(page, code, 'Partially Completed')
   await expectScreen(page, 'Order Summary')
 

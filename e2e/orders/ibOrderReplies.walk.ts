@@ -104,6 +104,10 @@ test('an order with the fewest members is shown whole, and goes back as it came 
   await button(page, 'Delete Drum B').click()
   await answerBox(page, 'delete this product')
   const sent = accepted(page, 'ApproveOrder')
+  const refusal = { Code: 300, Data: 'The ERP is busy.' }
+  await page.route('**/ApproveOrder', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  await button(page, 'Approve').click()
+  await answerBox(page, refusal.Data)
   await button(page, 'Approve').click()
   await answerBox(page, 'Successfully Approved.')
 

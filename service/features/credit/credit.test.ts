@@ -127,7 +127,10 @@ test('only the present approver decides, a bulk is taken whole or not at all, an
     [first, second].map(({ approval }) => approval.steps.filter(({ decision }) => decision).length)
   for (const other of [ti, zm, ds]) expect((await other(DECIDE, bulk(first))).Code).toBe(403)
   await rsm(DECIDE, bulk(second))
-  expect((await rsm(DECIDE, bulk(first, second))).Code).toBe(300)
+  expect(await rsm(DECIDE, bulk(first, second))).toMatchObject({
+    Code: 300,
+    Data: expect.stringContaining(second.code),
+  })
   expect((await rsm(DECIDE, bulk(first, first))).Code).toBe(300)
   const rewritten = { Request_Code: first.code, Status: 2, Customer_Enhance_CL_Justification: 'Other' }
   expect((await rsm(DECIDE, rewritten)).Code).toBe(300)

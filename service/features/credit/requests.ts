@@ -19,7 +19,7 @@ import {
   type Approval,
 } from '../../server/approvals'
 import { dayOfText } from '../../server/dates'
-import { notFound, refuse, type Context, type Received } from '../../server/handler'
+import { notFound, Refusal, refuse, type Context, type Received } from '../../server/handler'
 import { storeFile } from '../../server/storedFiles'
 import { visibleCustomer } from '../customers/customerRecords'
 
@@ -107,7 +107,10 @@ export function requestToDecide<Own extends Request>(...args: Parameters<typeof 
   return request
 }
 
-/** `prepare` checks an item and gives the step that carries it out, so that all are taken or none. */
+/**
+ * `prepare` checks an item and gives the step that carries it out, so that all are taken or none. Of several, a refusal
+ * names the one that stops them.
+ */
 export function decideAll(
   items: Received<DecisionItem[]>,
   prepare: (item: Received<DecisionItem>) => () => void,
@@ -115,7 +118,15 @@ export function decideAll(
   if (!items?.length) refuse('No request was chosen.')
   if (new Set(items.map(({ RequestCode }) => RequestCode)).size < items.length)
     refuse('A request is named twice.')
-  for (const step of items.map(prepare)) step()
+  const prepareNamed = (item: Received<DecisionItem>) => {
+    try {
+      return prepare(item)
+    } catch (error) {
+      if (!(error instanceof Refusal) || items.length === 1) throw error
+      throw new Refusal(error.Code, `${item.RequestCode}: ${error.message}`, error.facts)
+    }
+  }
+  for (const step of items.map(prepareNamed)) step()
 }
 
 export const dayFrom = (text?: string) => dayOfText(text, 'The till date is not a date.')

@@ -72,7 +72,7 @@ export function refuseAddedProducts<Line extends { Material_Code: string }>(
     refuse('An approver can change and remove products, but not add one.')
 }
 
-/** Refuses everybody but the present approver. */
+/** Refuses everybody but the present approver, and notes the credit on which he decides. */
 export function orderToDecide<Order extends OrderBasics>({ company, user }: Context, order: Order) {
   stepToDecide(user, order.approval)
   order.availableCredit = standingOf(company, order.customer).availableCredit

@@ -102,7 +102,6 @@ export function saveReasons(context: Context, sent: Received<ReturnSubmit> | und
       Return_Qty: totalOf([line], 'Return_Qty'),
     }
   })
-  if (!entries.length) refuse('The request has no materials left to return.')
   for (const entry of entries) refuseIf(problemIn(SAVE_CHECKS, entry))
   for (const { line, Return_Reason_Desc, Return_Reason } of entries)
     Object.assign(line, { category: Return_Reason_Desc, reason: Return_Reason })

@@ -92,6 +92,11 @@ export const hasInvoice = ({ stage, invoices, lines }: SalesReturn, number: stri
     ? invoices.some(({ Invoice_Number }) => Invoice_Number === number)
     : lines.some(({ invoice }) => invoice.number === number)
 
+/** Or it would wait for its owner for ever. */
+export function dropIfEmpty({ requests }: Returns, { code, stage, invoices, lines }: SalesReturn) {
+  if (!(stage === 'received' ? lines : invoices).length) requests.delete(code)
+}
+
 /** The request that keeps an invoice from being asked for again. */
 export const holderOfInvoice = ({ requests }: Returns, number: string) =>
   [...requests.values()].find(

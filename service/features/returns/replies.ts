@@ -14,9 +14,19 @@ import {
   rejectionOf,
   statusTextOf,
 } from '../../server/approvals'
+import type { Context } from '../../server/handler'
 import { sheetOf } from '../../server/workbooks'
 import { CATEGORIES } from './batches'
-import { approvalsOf, isApproved, totalOf, type Line, type SalesReturn } from './records'
+import {
+  approvalsOf,
+  isApproved,
+  returnedElsewhere,
+  totalOf,
+  type Line,
+  type Returns,
+  type SalesReturn,
+} from './records'
+import { returnsOf } from './samples'
 
 export const headOf = ({ customer, toCustomer, day }: SalesReturn) => ({
   Customer_Code: customer.code,
@@ -74,7 +84,7 @@ const STATUS = { pending: DECISION.none, approved: DECISION.approved, rejected: 
 
 const rejectionReasonOf = ({ approval }: Line) => approval && rejectionOf(approval)?.reason
 
-const lineRecordOf = (line: Line, isRequester: boolean): ReturnLine => ({
+const lineRecordOf = (returns: Returns, line: Line, isRequester: boolean): ReturnLine => ({
   Request_Code: line.code,
   Material_Code: line.material.code,
   Material_Name: line.material.name,
@@ -92,18 +102,19 @@ const lineRecordOf = (line: Line, isRequester: boolean): ReturnLine => ({
   Is_Material_Received: Number(line.isReceived),
   MaterialReceivedStatus: { Material_Received_Remarks: line.receiptRemarks },
   Approval_Heirarchy: line.approval ? approvalRowsOf(line.approval) : [],
-  BatchDetail: line.batches.map(({ lineItem, number, isFeasible, entry }) => ({
-    Line_Item_Number: lineItem,
-    Batch_Number: number,
-    Batch_Expiry: entry.Batch_Expiry ?? '',
-    Batch_Quantity: entry.Batch_Qty,
-    Return_Qty: totalsOf(entry).Return_Qty,
-    Feasibility_Flag: Number(isFeasible),
+  BatchDetail: line.batches.map((batch) => ({
+    Line_Item_Number: batch.lineItem,
+    Batch_Number: batch.number,
+    Batch_Expiry: batch.entry.Batch_Expiry ?? '',
+    Batch_Quantity: batch.entry.Batch_Qty,
+    Return_Qty: totalsOf(batch.entry).Return_Qty,
+    Returned_Qty: returnedElsewhere(returns, line, batch),
+    Feasibility_Flag: Number(batch.isFeasible),
   })),
 })
 
 /** From "MyPending" an approver gets the lines that wait for him. */
-export function recordOf(user: Employee, request: SalesReturn, blockType: string): ReturnRecord {
+export function recordOf({ company, user }: Context, request: SalesReturn, blockType: string): ReturnRecord {
   const isRequester = request.requester === user
   const lines = request.lines.filter(
     (line) => isRequester || blockType !== 'MyPending' || waitsFor(user, line),
@@ -112,7 +123,7 @@ export function recordOf(user: Employee, request: SalesReturn, blockType: string
     ...headOf(request),
     Parent_Request_Code: request.code,
     ReasonDescription: CATEGORIES,
-    InvoiceDetail: lines.map((line) => lineRecordOf(line, isRequester)),
+    InvoiceDetail: lines.map((line) => lineRecordOf(returnsOf(company), line, isRequester)),
   }
 }
 

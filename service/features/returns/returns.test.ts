@@ -188,7 +188,7 @@ test('a number given twice counts once, and an invoice is held while one of its 
     Data: expect.stringContaining('greater than zero'),
   })
   await ti.post('SalesReturn/DeleteBatch', { Data: lines.slice(0, 2).flatMap(batchesIn) })
-  expect(await request.submit()).toMatchObject({ Code: 300, Data: expect.stringContaining('no materials') })
+  expect((await request.view(ti)).Code).toBe(404)
 })
 
 test("a batch's save is checked and priced again, and its photos outlast a second one", async () => {
@@ -265,6 +265,8 @@ test('an IPT request ends as one order of its approved lines, which count agains
   ])
 
   const again = await received(customer, [double.number])
+  const earlier = (await again.linesFor(ti)).map(({ BatchDetail }) => BatchDetail[0]!.Returned_Qty)
+  expect(earlier).toEqual([2, 0])
   const returnOf = async (line: ReturnLine, less: number) =>
     (await again.saveBatch(ti, line, { Return_Value: Number(line.BatchDetail[0]!.Batch_Quantity) - less }))
       .Code

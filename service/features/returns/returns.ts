@@ -8,6 +8,7 @@ import { decideLines, saveBatch, saveReasons } from './changes'
 import {
   approvedLinesOf,
   askErp,
+  dropIfEmpty,
   holderOfInvoice,
   invoiceNumbered,
   invoiceRowOf,
@@ -27,7 +28,7 @@ const requestedInvoices = {
 }
 
 const answerWithRecord = (asked: RequestKey & { Block_Type: string }, context: Context) =>
-  ok(recordOf(context.user, followedReturn(context, asked.Request_Code), asked.Block_Type))
+  ok(recordOf(context, followedReturn(context, asked.Request_Code), asked.Block_Type))
 
 export const salesReturns: Handlers<SalesReturnService> = {
   'SalesReturn/RequestSummary': {
@@ -140,6 +141,7 @@ export const salesReturns: Handlers<SalesReturnService> = {
       for (const { request, line, batch } of named) {
         line.batches = line.batches.filter((other) => other !== batch)
         request.lines = request.lines.filter(({ batches }) => batches.length)
+        dropIfEmpty(returnsOf(context.company), request)
       }
       return ok(named.length === 1 ? 'The batch is deleted.' : `${named.length} batches are deleted.`)
     },

@@ -2,7 +2,7 @@ import type { ReturnCorrectionService } from '@/features/support/contract'
 import { holderOf, type Company } from '../../company'
 import { presentApprover } from '../../server/approvals'
 import { ok, refuse, type Handlers } from '../../server/handler'
-import { approvalsOf, hasInvoice, refuseHeldInvoices } from '../returns/records'
+import { approvalsOf, dropIfEmpty, hasInvoice, refuseHeldInvoices } from '../returns/records'
 import { returnsOf } from '../returns/samples'
 import { forSupport } from './support'
 
@@ -11,15 +11,15 @@ const requestNamed = (company: Company, code = '') =>
 
 export const returnCorrections: Handlers<ReturnCorrectionService> = {
   'Support/InvoiceClear': forSupport(({ Invoice_Number: number }, { company }) => {
-    const { requests } = returnsOf(company)
-    const holders = [...requests.values()].filter(
+    const returns = returnsOf(company)
+    const holders = [...returns.requests.values()].filter(
       (request) => request.stage !== 'submitted' && hasInvoice(request, number),
     )
     if (!holders.length) refuse('No unsubmitted request holds this invoice.')
     for (const request of holders) {
       request.invoices = request.invoices.filter(({ Invoice_Number }) => Invoice_Number !== number)
       request.lines = request.lines.filter(({ invoice }) => invoice.number !== number)
-      if (!request.invoices.length) requests.delete(request.code)
+      dropIfEmpty(returns, request)
     }
     return ok(null)
   }, 'Employee_Code'),

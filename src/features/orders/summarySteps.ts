@@ -14,6 +14,8 @@ import type { RequestHead } from './contract'
 
 interface StoredOrder {
   Cart: object[]
+  /** The removed products, where the service is told of them. */
+  Deleted?: string[]
   Approval_Heirarchy?: readonly ApprovalRow[] | null
 }
 
@@ -51,11 +53,14 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
 
   /** Gives `false` once the user may no longer decide. Until then, what he has changed stays. */
   async function reread() {
-    const changed = changes.isChanged() && flow.stored.value?.Cart
+    const changed = changes.isChanged() ? flow.stored.value : undefined
     await flow.reload()
     const present = flow.stored.value
     if (!present || !flow.mayDecide.value) return false
-    if (changed) present.Cart = changed
+    if (changed) {
+      present.Cart = changed.Cart
+      present.Deleted = changed.Deleted
+    }
     return true
   }
 

@@ -60,6 +60,8 @@ export interface LineBatch {
   Batch_Expiry: string
   Batch_Quantity: Figure
   Return_Qty: Figure
+  /** By earlier returns that were approved. */
+  Returned_Qty?: Figure
   /** 0 when the batch can't be returned. */
   Feasibility_Flag: Figure
 }

@@ -3,7 +3,15 @@ import { sumOf } from '@/core/lists'
 import type { OrderCategoryName } from '@/features/orders/salesOrder/contract'
 import { amountsOf, pricedProduct, quantitySum } from '@/features/orders/salesOrder/pricing'
 import { outcomeOf, startApproval, type Approvable } from '../../../server/approvals'
-import type { Company, Customer, Day, Depot, Employee, Material } from '../../../company/index'
+import {
+  addDays,
+  type Company,
+  type Customer,
+  type Day,
+  type Depot,
+  type Employee,
+  type Material,
+} from '../../../company/index'
 import { refuse } from '../../../server/handler'
 import { businessOf } from '../../../server/places'
 import { checkedShippingCode, stockAt } from '../common'
@@ -27,6 +35,7 @@ export interface SalesOrder extends Approvable {
   code: string
   customer: Customer
   day: Day
+  expectedOn: Day
   shippingCode: string
   ipt?: IptSource
   depots: Depot[]
@@ -50,6 +59,7 @@ interface Wish {
 }
 
 const CHAIN = ['RSM', 'ZM', 'DS']
+const DELIVERY_DAYS = 5
 
 /** Prices the order and starts its approval. Whether the customer may have these goods is the caller's to check. */
 export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wish): SalesOrder {
@@ -60,6 +70,7 @@ export function placeSalesOrder(company: Company, orders: SalesOrders, wish: Wis
     code: `SO${100_001 + orders.size}`,
     customer,
     day,
+    expectedOn: addDays(day, DELIVERY_DAYS),
     shippingCode: checkedShippingCode(customer, wish.shippingCode),
     ipt: wish.ipt,
     depots: [customer.depot],
@@ -119,12 +130,20 @@ export function categoryOf(order: SalesOrder): OrderCategoryName {
   return order.children.length ? 'ParentOrders' : 'Unprocessed'
 }
 
+interface Split {
+  depots: Depot[]
+  day: Day
+  /** When the order is, unless it says otherwise. */
+  expectedOn?: Day
+  quantities: Map<SalesOrderLine, number>
+}
+
 /** Makes an executed order of these quantities of the order's lines. */
 export function splitOff(
   company: Company,
   orders: SalesOrders,
   order: SalesOrder,
-  { depots, day, quantities }: { depots: Depot[]; day: Day; quantities: Map<SalesOrderLine, number> },
+  { depots, day, expectedOn = order.expectedOn, quantities }: Split,
 ) {
   if (!quantities.size) refuse('The split has no quantities.')
   for (const [{ material, pending }, quantity] of quantities)
@@ -134,6 +153,7 @@ export function splitOff(
     ...order,
     code: `${order.code}-${order.children.length + 1}`,
     day,
+    expectedOn,
     depots,
     lines: [...quantities].map(([line, quantity]) => ({ ...line, quantity, pending: 0 })),
     parent: order,

@@ -4,11 +4,9 @@ import type { SalesOrderRecord, StoredLine, TSOrderRow } from '@/features/orders
 import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrder/pricing'
 import { joinedDepots } from '@/features/orders/salesOrder/split'
 import { approvalRowsOf, mayDecide, rejectionOf, statusTextOf } from '../../../server/approvals'
-import { addDays, dateText, type Depot, type Employee } from '../../../company/index'
+import { dateText, type Depot, type Employee } from '../../../company/index'
 import { discountDataOf } from './products'
 import { categoryOf, stockOf, type SalesOrder, type SalesOrderLine } from './records'
-
-const DELIVERY_DAYS = 5
 
 export const depotItemOf = ({ id, title }: Depot) => ({ Depot_Code: id, Depot_Name: title })
 
@@ -61,7 +59,7 @@ export function recordOf(order: SalesOrder, user: Employee): SalesOrderRecord {
     orderNo: order.code,
     depotCode: Depot_Code,
     depotName: Depot_Name,
-    etaDate: dateText(addDays(order.day, DELIVERY_DAYS)),
+    etaDate: dateText(order.expectedOn),
     cartDetail: storedLinesOf(order),
     Approval_Heirarchy: approvalRowsOf(order.approval),
     isNewOrder: false,

@@ -201,9 +201,10 @@ test('an approved order ends by the stock, its splits and its short close', asyn
   expect((await closeShort(zm, closed)).Code).toBe(300)
 
   const parent = await approved([short])
-  const child = (await split(parent, '4.1')).Data.orderNo
+  const child = (await split(parent, '4.1', ti, { ETADate: '2040-12-31' })).Data.orderNo
   expect((await view(child)).Data).toMatchObject({
     category: 'Processed',
+    etaDate: '31-12-2040',
     cartDetail: [{ orderQty: 4.1, pendingQty: 0 }],
   })
   const { pendingQty } = (await view(parent)).Data.cartDetail[0]!

@@ -9,6 +9,7 @@ import type {
 import { productRefusal } from '@/features/orders/salesOrder/pricing'
 import { categories } from '@/features/orders/salesOrder/rejectCategories'
 import { approve, followed, mayFollow, reject, stepToDecide } from '../../../server/approvals'
+import { dayOfText } from '../../../server/dates'
 import { addDays, dateText, standingOf, type Company, type Customer } from '../../../company/index'
 import {
   featureState,
@@ -83,7 +84,11 @@ function checkedLines(company: Company, customer: Customer, cart: Received<CartL
 
 const codesIn = (list = '') => [...new Set(list.split(',').map((code) => code.trim()))]
 
-function split(company: Company, order: SalesOrder, { depotCode, splitDetail = [] }: Received<SplitRequest>) {
+function split(
+  company: Company,
+  order: SalesOrder,
+  { depotCode, ETADate, splitDetail = [] }: Received<SplitRequest>,
+) {
   const offered = depotsFor(company, order.customer)
   const depots = codesIn(depotCode).map(
     (code) => offered.find(({ id }) => id === code) ?? refuse(`Depot ${code} doesn't supply this customer.`),
@@ -96,7 +101,12 @@ function split(company: Company, order: SalesOrder, { depotCode, splitDetail = [
     if (quantities.has(line)) refuse('A product stands twice in the split.')
     quantities.set(line, quantityOf(executeQty, line.material.name))
   }
-  return splitOff(company, salesOrdersOf(company), order, { depots, quantities, day: company.today })
+  return splitOff(company, salesOrdersOf(company), order, {
+    depots,
+    quantities,
+    day: company.today,
+    expectedOn: ETADate ? dayOfText(ETADate.split('-').reverse().join('-')) : undefined,
+  })
 }
 
 const planBoundsOf = ({ today }: Company) => ({

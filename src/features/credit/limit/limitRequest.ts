@@ -101,6 +101,8 @@ export function useLimitRequest(line: LimitLine) {
     line,
     isNew,
     form,
+    /** The request as it was last read. */
+    stored: computed(() => data.value?.record),
     files,
     fields,
     state,

@@ -27,7 +27,7 @@ export interface Summary {
   onDevice?: UnsentKind
 }
 
-/** A refusal of several doesn't say which of them it is about, nor whether the others were decided. */
+/** A refusal of several doesn't say whether the others were decided. */
 export function tellWaiting(waiting: unknown[], asked: unknown[]) {
   if (asked.length > 1) void showAlert(`Still waiting for you: ${waiting.length} of ${asked.length}.`)
 }

@@ -65,20 +65,23 @@ export function emptyOrder(order: NewIBOrder) {
   Object.assign(order, blankOrder(Customer_Code, Customer_Name), { Currency_Type, USD_Conversion_Rate })
 }
 
-/** A request as the summary holds it. */
-export const forShowing = (request: IBOrderDetails): IBOrderDetails => ({
-  ...request,
-  Deleted: [],
-  Cart: request.Cart.map((line) => ({
-    ...line,
-    IsOpportunity: line.Dispatch_Type === IMMEDIATE ? '0' : '1',
-    Order_Detail_List: line.Order_Detail_List.map((entry) => ({
-      ...entry,
-      Item_Qty: String(entry.Item_Qty),
-      isSendToSapSelected: isReleased(entry),
+/** A request as the summary holds it. What was ticked for release on the `earlier` reading stays ticked. */
+export function forShowing(request: IBOrderDetails, earlier?: IBOrderDetails): IBOrderDetails {
+  const ticked = new Set(earlier && tickedEntries(earlier).map(({ Mat_UID }) => String(Mat_UID)))
+  return {
+    ...request,
+    Deleted: [],
+    Cart: request.Cart.map((line) => ({
+      ...line,
+      IsOpportunity: line.Dispatch_Type === IMMEDIATE ? '0' : '1',
+      Order_Detail_List: line.Order_Detail_List.map((entry) => ({
+        ...entry,
+        Item_Qty: String(entry.Item_Qty),
+        isSendToSapSelected: isReleased(entry) || ticked.has(String(entry.Mat_UID)),
+      })),
     })),
-  })),
-})
+  }
+}
 
 /** A copy without what only the screen needs, which so stays whole. */
 export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: string): Order => ({
@@ -106,6 +109,8 @@ export const unreleasedEntries = ({ Cart }: IBOrder) =>
   unreleasedOf(Cart.flatMap((line) => line.Order_Detail_List))
 
 export const isTicked = (entry: DepotEntry) => !isReleased(entry) && !!entry.isSendToSapSelected
+
+export const tickedEntries = (order: IBOrder) => unreleasedEntries(order).filter(isTicked)
 
 export function releaseOf(request: IBOrderDetails, DEVICE_UID: string) {
   const { REQUEST_CODE } = request

@@ -15,8 +15,8 @@ export interface ReturnPage extends ReturnRecord {
   stored: ReturnLine[]
 }
 
-export const balanceOf = ({ Batch_Quantity, Return_Qty }: LineBatch) =>
-  toNumber(Batch_Quantity) - toNumber(Return_Qty)
+export const balanceOf = ({ Batch_Quantity, Returned_Qty, Return_Qty }: LineBatch) =>
+  toNumber(Batch_Quantity) - toNumber(Returned_Qty) - toNumber(Return_Qty)
 
 export const roundedBalanceOf = (batch: LineBatch) => roundAsShown(balanceOf(batch))
 
