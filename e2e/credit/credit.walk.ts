@@ -210,6 +210,8 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(2)
   await connectAndSend(page)
+  await unsentRows(page).getByRole('button', { name: 'Credit limit' }).click()
+  await expect(page.locator('#txtJustification')).toHaveText('A tender, in full')
 
   const rsm = await phoneOf('rsm_ibex')
   await openSummary(rsm, 'Enhance Credit Limit', 'IB/EX ')

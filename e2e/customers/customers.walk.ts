@@ -85,6 +85,10 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     await expect(page.getByLabel('From Date')).toHaveValue('2020-02-29')
     await page.getByLabel('From Date').fill('2021-03-01')
     await expectAccessible(page)
+    const refusal = { json: { Code: 300, Data: 'Not now' } }
+    await page.context().route('**/SubmitCustomerStatement', (route) => route.fulfill(refusal), { times: 1 })
+    await submitDialog(page)
+    for (const text of ['Not now', 'Problem in Submiting']) await answerBox(page, text)
     await submitDialog(page)
     await answerBox(page, 'Request Submitted')
     await expect(page.getByRole('row').last()).toContainText(

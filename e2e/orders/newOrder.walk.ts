@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { standingOf } from '../../service/company/index'
+import { standingOf } from '../../service/company'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { OVERDUE_CATEGORY } from '../../service/features/orders/salesOrder/products'
 import { applyFilter, pick } from '../steps/choices'

@@ -242,7 +242,7 @@ test('whoever was given another territory is told so, and finds his customers af
   await button(page, 'Home').click()
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD)
   await button(page, 'Sign In').click()
-  await answerBox(page, 'You have been given another area.', 'Restart')
+  await answerBox(page, /another area.*Daily Sync/, 'Restart')
   await openMenu(page, 'Customer Portfolio')
   await expect(page.getByText(customer!.name)).toBeVisible()
 })

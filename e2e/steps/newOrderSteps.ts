@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { customersOf, employeeByEmail, standingOf } from '../../service/company/index'
+import { customersOf, employeeByEmail, standingOf } from '../../service/company'
 import type { TestService } from '../../service/testing/testService'
 import { answerBox, button, expect, expectScreen, rowOf } from './tova'
 

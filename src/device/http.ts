@@ -38,7 +38,7 @@ export const EXISTS_ALREADY = 409
 /** No envelope came back. The service may have received the request all the same. */
 export class NoAnswer extends Error {}
 
-/** Nothing came back at all. In every other case the service is there, and the user need not look for signal. */
+/** Nothing came back, or not all of it. In every other case the service is there, and the user need not look for signal. */
 export class Unreached extends NoAnswer {}
 
 export class EmptyReply extends NoAnswer {}
@@ -78,8 +78,11 @@ function codeOf(reply: Record<string, unknown>, member = 'Code') {
 }
 
 async function readJson(response: Response): Promise<unknown> {
+  const text = await response.text().catch((cause: unknown) => {
+    throw new Unreached(UNREACHED, { cause })
+  })
   try {
-    return JSON.parse((await response.text()) || 'null')
+    return JSON.parse(text || 'null')
   } catch (cause) {
     throw new NoAnswer(UNREADABLE, { cause })
   }

@@ -33,10 +33,15 @@ export function opening<Args>(...target: Parameters<typeof navTo<Args>>): Pick<E
   return { route: target[0], open: () => navTo(...target) }
 }
 
-function isOffered(item: Entry | Group) {
+function isOfOwnLines({ lobs }: Entry | Group) {
   const { LOB } = userData.value
-  if (item.id && !isModuleOn(item.id)) return false
-  if (item.lobs && LOB.length && !LOB.some(({ Id }) => item.lobs?.includes(Id))) return false
+  return !lobs || !LOB.length || LOB.some(({ Id }) => lobs.includes(Id))
+}
+
+const isSwitchedOff = ({ id }: Entry | Group) => !!id && !isModuleOn(id)
+
+function isOffered(item: Entry | Group) {
+  if (isSwitchedOff(item) || !isOfOwnLines(item)) return false
   return 'entries' in item ? item.entries.some(isOffered) : !item.route || mayOpen(item.route)
 }
 
@@ -45,6 +50,16 @@ export function offered<Item extends Entry | Group>(items: Item[]): Item[] {
   return items
     .filter(isOffered)
     .map((item) => ('entries' in item ? { ...item, entries: offered(item.entries) } : item))
+}
+
+/** Without the screens that the side menu has only in groups that are switched off. */
+export function withoutThoseOff(groups: readonly Group[], menu: readonly (Entry | Group)[]): Group[] {
+  const own = menu.filter((item) => 'entries' in item).filter(isOfOwnLines)
+  function isLeft({ route }: Entry) {
+    const holders = own.filter(({ entries }) => entries.some((entry) => route && entry.route === route))
+    return !holders.length || !holders.every(isSwitchedOff)
+  }
+  return groups.map((group) => ({ ...group, entries: group.entries.filter(isLeft) }))
 }
 
 /** In the side menu, the group tells two entries of one caption apart. */

@@ -58,7 +58,7 @@ export function customerRecordOf(company: Company, customer: Customer): Customer
     Customer_Profile_Image,
     Blocked,
     ...facts
-  } = customerRows(company, { withHistory: false })(customer)
+  } = customerRows(company)(customer)
   return {
     ...customerLists(company, customer),
     Customer: {

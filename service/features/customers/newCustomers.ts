@@ -232,10 +232,11 @@ export const newCustomers: Handlers<NewCustomerService> = {
     answer(decision, context) {
       const { company, user } = context
       const request = requestFor(context, decision.RequestCode)
-      stepToDecide(user, request.approval)
-      // Or he would decide on entries that he hasn't seen, and put the earlier limits back.
+      // Or he would decide on entries that he hasn't seen, and put the earlier limits back. The update has also sent the
+      // request back to its first approver, so it may not be this one's turn any more.
       if (request.readers.get(user) === 'outdated')
         refuse('The request has been updated since you opened it. Please look at it again.')
+      stepToDecide(user, request.approval)
       if (Number(decision.Status) === APPROVAL.rejected) {
         reject(user, request.approval, company.today, decision.Reason)
         return ok('success')

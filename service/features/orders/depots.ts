@@ -10,7 +10,7 @@ import {
   type Company,
   type Customer,
   type Depot,
-} from '../../company/index'
+} from '../../company'
 import type { Asker } from '../../server/handler'
 import { depotFiguresBy, noDepotFigures, prepareDepots } from '../dispatch/figures'
 import { areaOf } from '../dispatch/plans'

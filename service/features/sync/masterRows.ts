@@ -26,9 +26,6 @@ export const customerFilesOf = featureState(() => ({
   statements: new Map<string, StatementRow[]>(),
 }))
 
-/** "NA" as base64. */
-const NO_PHOTO = 'TkE='
-
 /** Every fifth customer's limit is judged by his baseline. No approval changes that. */
 export const baselineFlagOf = ({ code }: Customer) => (Number(code) % 5 === 0 ? '1' : '0')
 
@@ -71,11 +68,8 @@ export const shippingDetails = (customer: Customer) =>
   }))
 
 /** The lists of a customer's portfolio, newest first but for the overdue, and their totals. */
-export function customerLists(
-  company: Company,
-  customer: Customer,
-  standing = standingOf(company, customer),
-) {
+export function customerLists(company: Company, customer: Customer) {
+  const standing = standingOf(company, customer)
   const { invoices, payments } = ledgerOf(company, customer)
   return {
     Overdue: standing.overdueItems.map(({ invoice, amount, daysOverdue }) => ({
@@ -109,20 +103,11 @@ export function customerLists(
   }
 }
 
-const NO_HISTORY = { Overdue: '', Payments: '', Orders: '', AccountSummary: '' }
-
-function historyOf(company: Company, customer: Customer, standing: Standing): typeof NO_HISTORY {
-  const { Overdue, Payments, Orders, AccountSummary } = customerLists(company, customer, standing)
-  return {
-    Overdue: JSON.stringify(Overdue),
-    Payments: JSON.stringify(Payments),
-    Orders: JSON.stringify(Orders),
-    AccountSummary: JSON.stringify(AccountSummary),
-  }
-}
+/** Everybody reads portfolios online, and with the shops' photos a download would be more than a weak line carries. */
+const ONLINE_ONLY = { Customer_Profile_Image: '', Overdue: '', Payments: '', Orders: '', AccountSummary: '' }
 
 /** Gives the function that makes a customer's row. Use one for all customers of a reply: it looks at each territory once. */
-export function customerRows(company: Company, { withHistory = true } = {}) {
+export function customerRows(company: Company) {
   const known = new Map<Territory, Record<'domestic' | 'ibex', { sales: number; seller?: Employee }>>()
   function factsOf(territory: Territory) {
     // A customer's share is of what his own seller sells, which is the figure on that seller's dashboard.
@@ -142,7 +127,6 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
     const { territory, depot, gstin } = customer
     const standing = standingOf(company, customer)
     const { sales, seller } = factsOf(territory)[IB_LOBS.includes(customer.lob) ? 'ibex' : 'domestic']
-    const photo = customerFilesOf(company).photos.get(customer.code)
     return {
       Customer_Name: customer.name,
       Territory_Code: territory.id,
@@ -164,8 +148,7 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
       Customer_Type_Code: customer.type,
       Customer_DSO_Rating: standing.dsoRating,
       Dso_Days: standing.dso,
-      Customer_Profile_Status: photo ? 'Y' : 'N',
-      Customer_Profile_Image: photo ?? NO_PHOTO,
+      Customer_Profile_Status: customerFilesOf(company).photos.has(customer.code) ? 'Y' : 'N',
       Territory_Total_Sales: sales,
       Customer_Sales: standing.salesYtd,
       Customer_Performance: percent(standing.salesYtd, sales),
@@ -178,7 +161,7 @@ export function customerRows(company: Company, { withHistory = true } = {}) {
       Total_Payment: standing.paid,
       Total_Order: standing.invoiced,
       ...creditRow(customer, standing),
-      ...(withHistory ? historyOf(company, customer, standing) : NO_HISTORY),
+      ...ONLINE_ONLY,
     }
   }
 }

@@ -22,10 +22,6 @@ function depotsOf({ company, user }: Context) {
   return [...new Set([...ofTerritories, ...customersOf(company, user).map(({ depot }) => depot)])]
 }
 
-/** From the zone upwards a portfolio is always read online, and its lists would be five sixths of the download. */
-const rowsFor = ({ company, user }: Context) =>
-  customerRows(company, { withHistory: user.level !== 'All' && user.level !== 'Zone' })
-
 export const offline: Handlers<OfflineService> = {
   'Offline/GetMasters': {
     actor: 'Employee_Code',
@@ -61,14 +57,17 @@ export const offline: Handlers<OfflineService> = {
         .filter(({ code }) => code > After)
         .sort((a, b) => (a.code < b.code ? -1 : 1))
       const page = rest.slice(0, CUSTOMERS_A_PAGE)
-      return ok({ CustomerMaster: page.map(rowsFor(context)), Remaining: rest.length - page.length })
+      return ok({
+        CustomerMaster: page.map(customerRows(context.company)),
+        Remaining: rest.length - page.length,
+      })
     },
   },
 
   'Offline/GetCustomer': {
     actor: 'Employee_Code',
     answer: ({ Customer_Code }, context) =>
-      ok({ CustomerMaster: [rowsFor(context)(visibleCustomer(context, Customer_Code))] }),
+      ok({ CustomerMaster: [customerRows(context.company)(visibleCustomer(context, Customer_Code))] }),
   },
 
   'Offline/GetCredit': {

@@ -11,6 +11,8 @@ const realKinds = { ...outboundKinds }
 
 const accept: typeof answer = (name, _, response) => response.json({ Code: 200, Data: `R-${name}` })
 const cut: typeof answer = (_, request) => request.socket.destroy()
+const breakOff: typeof answer = (_, request, response) =>
+  response.setHeader('Content-Length', 99).write('{"Code":', () => request.socket.destroy())
 const reply =
   (Code: number): typeof answer =>
   (_name, _request, response) =>
@@ -95,6 +97,7 @@ test('rows go out oldest first across tables; a refusal is noted, the run goes o
 
 test.each<[string, (typeof answer)[], number]>([
   ['no answer', [cut], 1],
+  ['an answer that breaks off', [breakOff], 1],
   ['a lost sign-in', [reply(401)], 0],
   ['a lost sign-in after no answer', [cut, reply(401)], 1],
 ])('%s ends the run and leaves the row waiting', async (_, answers, isUnanswered) => {

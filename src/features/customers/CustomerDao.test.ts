@@ -60,13 +60,20 @@ test('the device lists the same customers as the service', async () => {
   expect(await findAllCustomer({ ...userScope(), LOB: '' })).toEqual([])
 })
 
-test('the device gives the same portfolio as the service', async () => {
+test('the device gives the same portfolio as the service, if its download has the lists', async () => {
   const customers = await CustomerDao.findAll(userScope())
   for (const { Customer_Code } of customers.slice(0, 25)) {
     const {
       Customer: { Extension, ...facts },
       ...lists
     } = await CustomerDao.findById(Customer_Code)
+    const { Overdue, Payments, Orders, AccountSummary } = lists
+    const downloaded = [Overdue, Payments, Orders, AccountSummary].map((list) => JSON.stringify(list))
+    device.db.exec({
+      sql: `UPDATE CustomerMaster SET Overdue = ?, Payments = ?, Orders = ?, AccountSummary = ?
+        WHERE Customer_Code = ?`,
+      bind: [...downloaded, Customer_Code],
+    })
     const {
       Customer: { Customer_Profile_Image, ...stored },
       ...storedLists

@@ -1,7 +1,7 @@
 // Fields that many forms have.
 import type { Attachment } from '@/core/files'
 import { validPhoneNumber } from '@/core/validators'
-import { textChoices } from '@/ui/fields/choice'
+import { textChoices } from '../fields/choice'
 import { pleaseSelect, type Field, type PathTo } from './description'
 
 export type Slot = Attachment | undefined

@@ -4,7 +4,7 @@ import type { IBCartLine, IBOrder, IBOrderDetails } from '@/features/orders/ibOr
 import { blankOrder, forSending, forShowing, releaseOf } from '@/features/orders/ibOrder/order'
 import { RUPEES } from '@/features/orders/ibOrder/rules'
 import { splitOf, withCallOff } from '@/features/orders/ibOrder/storedLine'
-import { customersOf, employeeByEmail } from '../../../company/index'
+import { customersOf, employeeByEmail } from '../../../company'
 import { samplePicture } from '../../../company/samplePicture'
 import { startService } from '../../../testing/testService'
 

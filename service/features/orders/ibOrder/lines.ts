@@ -20,7 +20,7 @@ import {
   totalOf,
   valueOf,
 } from '@/features/orders/ibOrder/rules'
-import { priceAt, type Company, type Customer, type Depot, type Material } from '../../../company/index'
+import { priceAt, type Company, type Customer, type Depot, type Material } from '../../../company'
 import { refuse, type Received } from '../../../server/handler'
 import { productRow } from '../../sync/masterRows'
 import { stockAt } from '../common'

@@ -20,14 +20,7 @@ import {
   totalOf,
 } from '@/features/orders/ibOrder/rules'
 import { mayFollow, outcomeOf, startApproval, statusTextOf } from '../../../server/approvals'
-import {
-  dateText,
-  standingOf,
-  type Company,
-  type Customer,
-  type Day,
-  type Employee,
-} from '../../../company/index'
+import { dateText, standingOf, type Company, type Customer, type Day, type Employee } from '../../../company'
 import { refuse, type Context, type Received } from '../../../server/handler'
 import { cartLineOf, checkedLines, depotListOf, type Line, type WishedLine } from './lines'
 import { checkedShippingCode, refuseClosedCustomer, requestHeadOf, type OrderBasics } from '../common'

@@ -1,14 +1,7 @@
 import type { IBProductLine } from '@/features/orders/ibOrder/contract'
 import { IMMEDIATE, RUPEES } from '@/features/orders/ibOrder/rules'
 import { playApproval } from '../../../server/approvals'
-import {
-  addDays,
-  createRandom,
-  customersOf,
-  dateText,
-  employeeByEmail,
-  type Company,
-} from '../../../company/index'
+import { addDays, createRandom, customersOf, dateText, employeeByEmail, type Company } from '../../../company'
 import { bill } from '../erp'
 import { listedProducts, type WishedLine } from './lines'
 import { isExporter, placeOrder, release, termsFor, type Orders } from './records'

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import type { NewOrderCartLine } from '@/features/orders/newOrder/contract'
-import { customersOf, employeeByEmail, standingOf } from '../../../company/index'
+import { customersOf, employeeByEmail, standingOf } from '../../../company'
 import { startService } from '../../../testing/testService'
 
 const service = await startService()

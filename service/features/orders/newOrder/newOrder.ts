@@ -11,7 +11,7 @@ import {
   reroute,
   statusTextOf,
 } from '../../../server/approvals'
-import { dateText, standingOf, type Customer, type Material } from '../../../company/index'
+import { dateText, standingOf, type Customer, type Material } from '../../../company'
 import { featureState, ok, refuse, type Context, type Handlers } from '../../../server/handler'
 import { priceRow, productRow, shippingDetails, stockRow } from '../../sync/masterRows'
 import { customerOf, materialMatcher, orderToDecide, refuseAddedProducts, requestHeadOf } from '../common'

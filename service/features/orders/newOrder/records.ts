@@ -12,7 +12,7 @@ import {
   type Depot,
   type Employee,
   type Material,
-} from '../../../company/index'
+} from '../../../company'
 import { refuse, type Received } from '../../../server/handler'
 import { stockRow } from '../../sync/masterRows'
 import { checkedShippingCode, MOST_OF_A_PACK, refuseClosedCustomer, type OrderBasics } from '../common'

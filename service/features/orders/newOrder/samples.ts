@@ -7,7 +7,7 @@ import {
   employeeByEmail,
   holderOf,
   type Company,
-} from '../../../company/index'
+} from '../../../company'
 import { stockAt } from '../common'
 import { bill } from '../erp'
 import { execute, placeOrder, rangeOf, type OrderedLine, type Orders } from './records'

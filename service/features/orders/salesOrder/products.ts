@@ -1,7 +1,7 @@
 // What the second-generation order adds to a pack: its GST rate and its discounts.
 import type { DiscountRecord, TSProduct } from '@/features/orders/salesOrder/contract'
 import { DISCOUNT_LEVELS } from '@/features/orders/salesOrder/pricing'
-import { createRandom, type Company, type Customer, type Material } from '../../../company/index'
+import { createRandom, type Company, type Customer, type Material } from '../../../company'
 import { stockAt } from '../common'
 
 /** The same setting as the application's. */

@@ -11,7 +11,7 @@ import {
   type Depot,
   type Employee,
   type Material,
-} from '../../../company/index'
+} from '../../../company'
 import { refuse } from '../../../server/handler'
 import { businessOf } from '../../../server/places'
 import { checkedShippingCode, stockAt } from '../common'

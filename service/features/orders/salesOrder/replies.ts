@@ -4,7 +4,7 @@ import type { SalesOrderRecord, StoredLine, TSOrderRow } from '@/features/orders
 import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrder/pricing'
 import { joinedDepots } from '@/features/orders/salesOrder/split'
 import { approvalRowsOf, mayDecide, rejectionOf, statusTextOf } from '../../../server/approvals'
-import { dateText, type Depot, type Employee } from '../../../company/index'
+import { dateText, type Depot, type Employee } from '../../../company'
 import { discountDataOf } from './products'
 import { categoryOf, stockOf, type SalesOrder, type SalesOrderLine } from './records'
 

@@ -3,7 +3,7 @@ import { createCartArray, pricedLine, type CartProduct } from '@/features/orders
 import type { SplitRequest } from '@/features/orders/salesOrder/contract'
 import { calculateCartTotal, pricedStoredLine } from '@/features/orders/salesOrder/pricing'
 import { joinedDepots, ownDepot, processSplitData } from '@/features/orders/salesOrder/split'
-import { customersOf, employeeByEmail, standingOf } from '../../../company/index'
+import { customersOf, employeeByEmail, standingOf } from '../../../company'
 import { startService } from '../../../testing/testService'
 import { stockAt } from '../common'
 import { listedProduct, offersFor, OVERDUE_CATEGORY } from './products'

@@ -10,7 +10,7 @@ import { productRefusal } from '@/features/orders/salesOrder/pricing'
 import { categories } from '@/features/orders/salesOrder/rejectCategories'
 import { approve, followed, mayFollow, reject, stepToDecide } from '../../../server/approvals'
 import { dayOfText } from '../../../server/dates'
-import { addDays, dateText, standingOf, type Company, type Customer } from '../../../company/index'
+import { addDays, dateText, standingOf, type Company, type Customer } from '../../../company'
 import {
   featureState,
   forbid,

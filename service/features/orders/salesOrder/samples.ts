@@ -6,7 +6,7 @@ import {
   employeeByEmail,
   standingOf,
   type Company,
-} from '../../../company/index'
+} from '../../../company'
 import { featureState } from '../../../server/handler'
 import { stockAt } from '../common'
 import { bill } from '../erp'

@@ -128,16 +128,23 @@ describe('the chain', () => {
     expect(pictures).toEqual(['UEFO', 'TkVX'].map(pictureAddress))
   })
 
-  test('takes no decision on what the seller has updated since the approver opened it', async () => {
-    const RequestCode = await create()
-    const { post, user } = await device.service.signIn('rsm')
-    const open = () => post('NewCustomer/GetRequestDetails', { UserUID: user.Employee_Code, RequestCode })
-    await open()
-    await Dao.UpdateCustomer(updateOf(RequestCode))
-    expect(await decide('rsm', RequestCode)).toBe(300)
-    await open()
-    expect(await decide('rsm', RequestCode)).toBe(200)
-  })
+  test.each([
+    ['rsm', []],
+    ['zm', ['rsm']],
+  ])(
+    'takes no decision of %s on what the seller has updated since he opened it',
+    async (approver, earlier) => {
+      const RequestCode = await create()
+      for (const account of earlier) await decide(account, RequestCode)
+      const { post, user } = await device.service.signIn(approver)
+      const open = () => post('NewCustomer/GetRequestDetails', { UserUID: user.Employee_Code, RequestCode })
+      await open()
+      await Dao.UpdateCustomer(updateOf(RequestCode))
+      expect(await decide(approver, RequestCode)).toBe(300)
+      await open()
+      for (const account of [...earlier, approver]) expect(await decide(account, RequestCode)).toBe(200)
+    },
+  )
 
   test('gives no exposure to a customer whom the credit team has allowed none', async () => {
     const code = await create()

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
-import { customersOf, employeeByEmail } from '../../../../service/company/index'
+import { customersOf, employeeByEmail } from '../../../../service/company'
 import { startDevice } from '../../../../service/testing/testDevice'
 import { getShippingDetailsByCustomerCode } from '../ShippingDao'
 import { blankLine, confirmedLine } from './cart'
