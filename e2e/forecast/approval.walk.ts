@@ -172,6 +172,8 @@ test('a zone manager looks into a region, where he decides nothing, and his deci
   page,
 }) => {
   await signIn(page, 'zm')
+  await openForecasts(page)
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/West.*Waits for you/])
   await openApproval(page)
   await expectAccessible(page)
   await verdictButton(page, 'Jalgaon Region', 'Pending').click()
@@ -210,6 +212,7 @@ test('a zone manager looks into a region, where he decides nothing, and his deci
   await button(page, 'Location Level').click()
   await confirmChoice(page, 'Location Level', 'Territory Level')
   await expect(page.getByText('ZM · Territory Level')).toBeVisible()
+  await expect(await tasksUnder(page, 'My Pending')).toHaveText([/Nashik.*With .*New/])
   await openFirstTask(page, 'In Progress')
   await expectScreen(page, 'Forecast Plan')
   await expect(button(page, 'Add')).toBeDisabled()

@@ -1,5 +1,6 @@
 // The demonstration back end sends all that the screens can use. The company's own sends only this much.
 import type { Page } from '@playwright/test'
+import { applyFilter } from '../steps/choices'
 import { openFirstTask, verdictButton } from '../steps/planningSteps'
 import {
   answerBox,
@@ -8,6 +9,7 @@ import {
   expectAccessible,
   expectScreen,
   goHome,
+  openMenu,
   signIn,
   test,
 } from '../steps/tova'
@@ -130,3 +132,43 @@ test('the first version is approved on codes alone, which have the names of his 
     'Locations[2][Overall_Status]': '2',
   })
 })
+
+const REGION = { State: 'Maharashtra', Region: 'Jalgaon Region' }
+
+for (const { version, open, filter, resting } of [
+  {
+    version: 'current',
+    open: (page: Page) => openMenu(page, 'Workflows', 'Forecast Planning'),
+    filter: { Zone: 'West', ...REGION },
+    resting: ['Submit'],
+  },
+  {
+    version: 'first',
+    open: (page: Page) => button(page, 'Forecast Summary').click(),
+    filter: REGION,
+    resting: ['Save', 'Submit', 'Jalgaon: Approved'],
+  },
+])
+  test(`in the ${version} version, a zone isn't submitted while a filter shows one region`, async ({
+    page,
+  }) => {
+    await signIn(page, 'zm')
+    await page.route('**/RequestSummary_Details', async (route) => {
+      const { Code, Data } = await (await route.fetch()).json()
+      await route.fulfill({ json: { Code, Data: { ...Data, Is_Read_Only: undefined, Allow_Approval: 0 } } })
+    })
+    const submits = await received(page, 'ApproveForecast')
+    await open(page)
+    await openFirstTask(page, 'My Pending')
+    await expect(button(page, 'Submit')).toBeEnabled()
+
+    await applyFilter(page, filter)
+    for (const name of resting) await expect(button(page, name)).toBeDisabled()
+    await button(page, 'Submit').press('Enter')
+    await answerBox(page, 'Press "Show All" first.')
+    expect(submits).toEqual([])
+    await button(page, 'Show All').click()
+    await button(page, 'Submit').click()
+    await answerBox(page, 'Done')
+    expect(submits).toHaveLength(1)
+  })

@@ -374,8 +374,10 @@ test('the display role is taken unasked, and a notice blocks the start', async (
   await expect(page.getByText('Sales Display · DS Level')).toBeVisible()
   await expect(button(page, 'Role')).toBeHidden()
   await button(page, 'Location Level').click()
-  await confirmChoice(page, 'Location Level', 'Zone Level')
+  await confirmChoice(page, 'Location Level', 'Territory Level')
   await expect((await tasksUnder(page, 'Error')).first()).toBeVisible()
+  await expect((await tasksUnder(page, 'My Pending')).first()).toBeVisible()
+  await expect(page.getByText('Waits for you')).toBeHidden()
 
   const seller = await phoneOf('ti')
   const Data = { Status: '2', Msg_Type: '4', Msg: 'Tracking is locked.' }

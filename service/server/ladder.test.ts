@@ -126,6 +126,8 @@ describe('a ladder', () => {
       'MyPending',
       'MyPending',
     ])
+    const holders = [territory, neighbour].map((place) => ladder.lyingWith(place, ti))
+    expect(holders).toEqual([ds, rsm])
     approveUpTo(ladder, country)
     expect(ladder.stageOf(neighbour)).toBe('completed')
   })

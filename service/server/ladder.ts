@@ -103,10 +103,16 @@ export class Ladder {
     return role ? holderAt(this.company, this.roleOfBusiness(role), place) : undefined
   }
 
-  /** Who must act on it next; of a completed one, who completed it. */
-  lyingWith(place: Place): Employee | undefined {
-    const above = place.parent && this.rules.deciders[place.parent.level] ? place.parent : undefined
-    return above && !this.isOpen(place) ? this.lyingWith(above) : this.staffOf(place)
+  /**
+   * Who must act on it next; of a completed one, who completed it. Where several hold a post, an open task lies with
+   * the one who looks at it.
+   */
+  lyingWith(place: Place, viewer: Employee): Employee | undefined {
+    // A late plan beside a completed one has opened the tasks above both again.
+    if (this.stageOf(place) === 'completed') return this.staffOf(this.topAbove(place))
+    const above = this.deciderAbove(place)
+    if (above && !this.isOpen(place)) return this.lyingWith(above, viewer)
+    return viewer.otherRoles.some(({ role }) => holds(viewer, role, place)) ? viewer : this.staffOf(place)
   }
 
   /** Call it before a territory's plan is changed: it refuses a stranger, and a plan that is no longer open. */
@@ -174,8 +180,17 @@ export class Ladder {
   private mayTakeBack = (place: Place) =>
     !!this.rules.mayTakeBack && this.stageOf(place) === 'rejected' && !this.touched.has(place)
 
+  /** None for the highest one that has a decider. */
+  private deciderAbove = ({ parent }: Place) =>
+    parent && this.rules.deciders[parent.level] ? parent : undefined
+
+  private topAbove(place: Place): Place {
+    const above = this.deciderAbove(place)
+    return above ? this.topAbove(above) : place
+  }
+
   private passUp(place: Place, day = this.company.today) {
-    if (place.parent && this.rules.deciders[place.parent.level]) return this.set(place, 'submitted', '', day)
+    if (this.deciderAbove(place)) return this.set(place, 'submitted', '', day)
     const agreed = descendantsOf(place).filter((below) => this.stageOf(below) === 'approved')
     for (const completed of [place, ...agreed]) this.set(completed, 'completed', '', day)
   }

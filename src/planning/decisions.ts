@@ -52,6 +52,12 @@ export interface Child<Row> extends Decision {
   isTouched: boolean
 }
 
+/**
+ * - Not saved, with `plan`: decided on what he saw.
+ * - Not saved, without it: he has opened the location's own plan since, or a save has recorded only a part of it, as it
+ *   does of one month's approval. The next read notes the plan as it is then.
+ * - Saved, always without it: until the next read, which drops it.
+ */
 interface Kept {
   decision: Decision
   /** What the service has, as far as we know. */

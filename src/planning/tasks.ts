@@ -143,7 +143,11 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
         known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
       )
     },
-    lineOf: (row, list) => withDeviceWord(description.lineOf(row, list), row, onDevice),
+    lineOf(row, list) {
+      const line = withDeviceWord(description.lineOf(row, list), row, onDevice)
+      const isOwnLevel = tasks.acting.level === levelOf(tasks.acting.role)
+      return { ...line, isOthersTurn: line.isOthersTurn || !isOwnLevel }
+    },
     open: (row, list) => description.open(row, list, tasks),
   })
 

@@ -49,7 +49,7 @@ function plansIn(list: string, { areaCode, areaType }: CountRequest, context: Co
   )
 }
 
-function planRowOf({ ladder, place }: { ladder: Ladder; place: Place }): PlanRow {
+function planRowOf(ladder: Ladder, place: Place, { user }: Context): PlanRow {
   const { stage, reason } = ladder.standingOf(place)
   return {
     areaCode: place.code,
@@ -58,7 +58,7 @@ function planRowOf({ ladder, place }: { ladder: Ladder; place: Place }): PlanRow
     ...monthFields(ladder.month),
     status: STAGES[stage].word,
     rejectReason: reason,
-    pendingWith: stage === 'completed' ? '' : ladder.lyingWith(place)?.name,
+    pendingWith: stage === 'completed' ? '' : ladder.lyingWith(place, user)?.name,
   }
 }
 
@@ -108,7 +108,9 @@ export const collectionApproval: Handlers<CollectionApprovalService> = {
     actor: 'empCode',
     answer(request, context) {
       const { Month, Year } = monthFields(ladderOf(context).month)
-      const Status_Details = plansIn(request.reqType, request, context).map(planRowOf)
+      const Status_Details = plansIn(request.reqType, request, context).map(({ ladder, place }) =>
+        planRowOf(ladder, place, context),
+      )
       return ok({ Status_Details, Working_Month: Month, Working_Year: Year })
     },
   },

@@ -9,7 +9,7 @@ import type {
 import { dateText, type Company, type Employee } from '../../company'
 import { forbid, ok, type Context, type Handlers } from '../../server/handler'
 import type { Ladder, Ladders } from '../../server/ladder'
-import { businessOf, demoPlaceOf, holds, placesUnder, visiblePlace, type Place } from '../../server/places'
+import { businessOf, demoPlaceOf, placesUnder, visiblePlace, type Place } from '../../server/places'
 import { adhocLaddersOf } from './adhocRecords'
 import {
   failedMonthOf,
@@ -21,12 +21,6 @@ import {
   workingMonthOf,
 } from './ladder'
 
-/** Where several hold a post, an open task lies with the one who looks at it. */
-function lyingWith({ user }: Context, ladder: Ladder, place: Place) {
-  const isOwn = user.otherRoles.some(({ role }) => holds(user, role, place))
-  return isOwn && ladder.isOpen(place) ? user : ladder.lyingWith(place)
-}
-
 function rowOf(context: Context, ladder: Ladder, place: Place): SummaryRow {
   const { Month, Year } = monthFields(ladder.month)
   const { reason, since } = ladder.standingOf(place)
@@ -37,7 +31,7 @@ function rowOf(context: Context, ladder: Ladder, place: Place): SummaryRow {
     Month,
     Year,
     Forecast_Month: Month,
-    Pending_With_Emp_Name: lyingWith(context, ladder, place)?.name ?? '',
+    Pending_With_Emp_Name: ladder.lyingWith(place, context.user)?.name ?? '',
     Created_Date: dateText(since),
     Overall_Status: planStatusOf(ladder, place),
     Remark: reason,

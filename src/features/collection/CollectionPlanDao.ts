@@ -70,6 +70,7 @@ export const CalculateIncentive = GetIncentiveCollection
 export const SaveCollectionPlan = (request: DecisionsRequest) =>
   write('CollectionPlan/SaveApprovalStatus', request)
 
+/** Nothing calls it at present. */
 export const SubmitApprovalStatus = (request: DecisionsRequest) =>
   write('CollectionPlan/SubmitApprovalStatus', request)
 

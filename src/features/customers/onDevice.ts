@@ -40,7 +40,7 @@ export async function lackOfCustomers(): Promise<DeviceLack | undefined> {
   return !own!.length && all!.length ? 'otherArea' : undefined
 }
 
-/** A customer who isn't on the device has no facts, and counts as blocked. */
+/** A customer who isn't on the device has no facts, and counts as blocked. Nothing calls it at present. */
 export async function GetCustomer(customerCode: string): Promise<CustomerRecord<Partial<CustomerFacts>>> {
   const { Data } = await callLocalDB<Partial<PortfolioRow>>(Queries.getCustomerPortfolio(customerCode))
   const { Overdue, Payments, Orders, AccountSummary, ...row } = Data[0] ?? {}
@@ -71,6 +71,6 @@ export async function searchCustomer(search: DuplicateSearch) {
   return { Code: Customer.length ? 301 : 200, Data: { Customer } }
 }
 
-/** Also for an update, which the outbound run knows by its `RequestCode`. */
+/** Also for an update, which the outbound run knows by its `RequestCode`. Nothing calls it at present. */
 export const CreateNewCustomer = (request: NewCustomerRequest) =>
   saveOutbound('NC_Master', () => ({ Customer_Name: request.firm.name, Data: request }))

@@ -69,6 +69,7 @@ async function fileOf(action: 'GetDispatchFile' | 'GetDepotUtilizationFile', req
 
 export const GetDispatchFile = (request: FileRequest) => fileOf('GetDispatchFile', request)
 
+/** Nothing calls it at present. */
 export const GetDepotUtilizationFile = (request: FileRequest) => fileOf('GetDepotUtilizationFile', request)
 
 export const getHeatMap = async (request: MapRequest) =>

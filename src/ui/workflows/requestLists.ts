@@ -19,6 +19,8 @@ export interface RequestLine {
   /** An amount, ready to be shown. */
   figure?: string
   status?: Status
+  /** It lies with somebody else, also where it stands among what waits for the user. */
+  isOthersTurn?: boolean
   /** Lines with the same block stand together under it as their heading. */
   block?: string
 }
@@ -229,11 +231,14 @@ function listsOf<Key extends string, Row>(
 }
 
 /** With a heading, and with the status as the user is told it. */
-const completed = (line: DescribedLine, caption: string): RequestLine => ({
-  ...line,
-  name: line.name || line.code,
-  status: caption === MY_PENDING ? awaitedStatus(line.status) : line.status && shownStatus(line.status),
-})
+function completed(line: DescribedLine, caption: string): RequestLine {
+  const isAwaited = caption === MY_PENDING && !line.isOthersTurn
+  return {
+    ...line,
+    name: line.name || line.code,
+    status: isAwaited ? awaitedStatus(line.status) : line.status && shownStatus(line.status),
+  }
+}
 
 /** Blocks stand in the order in which they first appear. */
 const inBlocks = <Line extends RequestLine>(lines: Line[]) =>

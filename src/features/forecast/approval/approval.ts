@@ -13,6 +13,7 @@ import type { ApprovalFlow } from './flow'
 import { isAwaited } from './information'
 import * as Requests from './requests'
 
+const NEEDS_ALL_LOCATIONS = 'The filter leaves out some of the locations. Press "Show All" first.'
 const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still counts as pending.'
 
 /** What an approval screen reads and sends, and what is on show. */
@@ -76,7 +77,11 @@ export function useApproval(flow: ApprovalFlow) {
     ),
   )
   const isAllowed = (rule: 'maySubmit' | 'needsAllApproved') =>
-    !!decisions.page && flow.rights[rule](decisions.page, view.value, decisions.depth)
+    !!decisions.page && flow.rights[rule](decisions.page, request.value!, decisions.depth)
+
+  const submitWaitsFor = computed(
+    () => !!request.value && Requests.isNarrowed(request.value) && NEEDS_ALL_LOCATIONS,
+  )
 
   const monthName = (month: ApprovalView['Month_Type']) =>
     decisions.page?.[`${month}Month`] ?? flow.months.find(({ is }) => is.Month_Type === month)?.text
@@ -90,6 +95,9 @@ export function useApproval(flow: ApprovalFlow) {
     placeName: computed(() => decisions.request && placeName(level().request.Employee_Parent_Location_Code)),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
     maySubmit: computed(() => !isSubmitted.value && isAllowed('maySubmit')),
+    submitWaitsFor,
+    /** Only where nothing can be decided behind a filter either. */
+    saveWaitsFor: computed(() => !decisions.mayDecide && submitWaitsFor.value),
     monthName,
 
     /** Both months need a decision, and only one is in view. */

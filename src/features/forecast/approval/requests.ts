@@ -81,14 +81,12 @@ export async function filterFieldsOf(selection: Selection, { request, dividerLoc
   return { ...products, Location_Type: 'Region', Location_Code: ArrayToCommaSep(regions, 'R_Id', 'NA') }
 }
 
-export const isFiltered = ({
-  Location_Code,
-  Employee_Parent_Location_Code,
-  Product,
-  Product_Category,
-}: ApprovalRequest) =>
-  Location_Code !== Employee_Parent_Location_Code ||
-  [Product, Product_Category].some((codes) => codes && codes !== 'NA')
+/** Not all the locations under the one on show have a row. */
+export const isNarrowed = ({ Location_Code, Employee_Parent_Location_Code }: ApprovalRequest) =>
+  Location_Code !== Employee_Parent_Location_Code
+
+export const isFiltered = (request: ApprovalRequest) =>
+  isNarrowed(request) || [request.Product, request.Product_Category].some((codes) => codes && codes !== 'NA')
 
 export function unfiltered({ request, dividerLocationType }: Level): ApprovalRequest {
   const { Product: _products, Product_Category: _category, ...rest } = request

@@ -1,10 +1,11 @@
 // What a manager may do with the forecasts of the locations under his, and what Submit needs, in every approval.
 import { isSet } from '../figures'
-import type { ApprovalDetail, ApprovalView } from './contract'
+import type { ApprovalDetail, ApprovalRequest } from './contract'
 import { isOverall } from './menus'
+import { isNarrowed } from './requests'
 
 /** `depth` counts the steps down from the location that was opened. */
-type Rule = (detail: ApprovalDetail, view: ApprovalView, depth: number) => boolean
+type Rule = (detail: ApprovalDetail, request: ApprovalRequest, depth: number) => boolean
 
 export interface Rights {
   mayDecide: Rule
@@ -31,12 +32,12 @@ export const ADHOC: Rights = {
     !isOverall(view) && Number(Allow_Approval_Adhoc) === 1,
 }
 
-/** Further down, the rows would go out as decisions on the location that was opened. */
-const isOpenedLocation: Rule = ({ Is_Read_Only }, _view, depth) => !depth && !isSet(Is_Read_Only)
+/** Further down, or behind a filter, the rows would go out as decisions on the location that was opened. */
+const isOpenedLocation: Rule = ({ Is_Read_Only }, _request, depth) => !depth && !isSet(Is_Read_Only)
 
 export const AT_OPENED_LOCATION: Rights = {
   ...AT_EVERY_LEVEL,
-  mayDecide: isOpenedLocation,
+  mayDecide: (detail, request, depth) => isOpenedLocation(detail, request, depth) && !isNarrowed(request),
   locksRejections: false,
-  maySubmit: (detail, view, depth) => isOpenedLocation(detail, view, depth) && !isOverall(view),
+  maySubmit: (detail, request, depth) => isOpenedLocation(detail, request, depth) && !isOverall(request),
 }

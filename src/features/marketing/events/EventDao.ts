@@ -11,6 +11,7 @@ const { read, create } = serviceClient<EventService>()
 export const findAll = async (Territory_Code: string, FromDate: string, ToDate: string) =>
   (await read('EventReport/SearchEventReport', { Territory_Code, FromDate, ToDate }, 'rows')).Data
 
+/** Nothing calls it at present. */
 export const GetEventReport = async (Event_Id: string) =>
   (await read('EventReport/GetEventReport', { Event_Id }, {})).Data
 
