@@ -1,6 +1,6 @@
 // What several people enter in one record, field by field: who has changed what, and how one's changes are laid on the
 // record as another has left it.
-import { formatNumber, isBareNumber, isGiven, withoutNoise, type Figure } from './money'
+import { formatNumber, isBareNumber, isGiven, toNumber, withoutNoise, type Figure } from './money'
 import { inOneLine } from './text'
 
 export interface Field<Row> {
@@ -58,13 +58,26 @@ const isNumber = (value: unknown): value is Figure =>
   isGiven(value as Figure) && isBareNumber(value as Figure)
 
 /** A field gives back a text where the service has sent a number. */
-const plain = (value: unknown) => (isNumber(value) ? withoutNoise(Number(value)) : String(value))
+const plain = (value: unknown) => (isNumber(value) ? withoutNoise(toNumber(value)) : String(value))
 
 const isSame = (one: unknown, other: unknown) => plain(one || 0) === plain(other || 0)
 const isSummed = ({ sum }: Field<AnyRow>, row: AnyRow, member: string) =>
   !!sum && isSame(row[member], sum(row))
 
 const rowsIn = (row: AnyRow, member: string) => (row[member] ?? []) as AnyRow[]
+
+/** By the place of each. Where several have one name, they are told apart by their order. */
+function byPlace(list: readonly AnyRow[], { nameOf }: AnyRows, place: string) {
+  const counts = new Map<string, number>()
+  return new Map(
+    list.map((row) => {
+      const at = placeOf(place, nameOf(row))
+      const count = counts.get(at) ?? 0
+      counts.set(at, count + 1)
+      return [at + '\t'.repeat(count), row]
+    }),
+  )
+}
 
 function* valuesIn(
   row: AnyRow,
@@ -85,8 +98,7 @@ function* valuesIn(
   }
   for (const [member, describe] of Object.entries(sheet.lists ?? {})) {
     const rows = describe(row)
-    for (const item of rowsIn(row, member)) {
-      const itsPlace = placeOf(place, member, rows.nameOf(item))
+    for (const [itsPlace, item] of byPlace(rowsIn(row, member), rows, placeOf(place, member))) {
       const itsCaptions = [...captions, rows.captionOf(item)]
       yield* valuesIn(item, rows, itsPlace, itsCaptions, rows.isWhole ? itsPlace : whole)
     }
@@ -195,16 +207,14 @@ function laidRows(
   { place, ...sides }: Sides & { place: string },
 ) {
   const { is, mine } = sides
-  const at = (row: AnyRow) => placeOf(place, rows.nameOf(row))
-  const byPlace = (list: AnyRow[]) => new Map(list.map((row) => [at(row), row]))
-  const [theirs, his] = [byPlace(present), byPlace(own)]
+  const [theirs, his] = [byPlace(present, rows, place), byPlace(own, rows, place)]
 
   // One in which nothing is entered yet is nobody's but his.
-  const isAdded = (row: AnyRow) => hasAny(mine, at(row)) || (rows.isWhole && !hasAny(is.keys(), at(row)))
+  const isAdded = (at: string) => hasAny(mine, at) || (rows.isWhole && !hasAny(is.keys(), at))
   return [
-    ...present
-      .filter((row) => his.has(at(row)) || !hasAny(mine, at(row)))
-      .map((row) => (his.has(at(row)) ? laid(row, his.get(at(row))!, rows, at(row), sides) : row)),
-    ...own.filter((row) => !theirs.has(at(row)) && isAdded(row)),
+    ...[...theirs]
+      .filter(([at]) => his.has(at) || !hasAny(mine, at))
+      .map(([at, row]) => (his.has(at) ? laid(row, his.get(at)!, rows, at, sides) : row)),
+    ...[...his].flatMap(([at, row]) => (!theirs.has(at) && isAdded(at) ? [row] : [])),
   ]
 }

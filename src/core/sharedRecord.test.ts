@@ -79,6 +79,14 @@ test.each([
   ['what both have entered alike', 'a:1:5', 'a:7:5', 'a:7.0:5', 'a:7:5'],
   ['a row that he has added', 'a:1:5', 'a:1:5 b:2:5', 'a:9:5', 'a:9:5 b:2:5'],
   ['a row that he has taken out', 'a:1:5 b:2:5', 'b:2:5', 'a:1:5 b:9:5', 'b:9:5'],
+  ['one field, beside a figure with a comma', 'a:1,234:5', 'a:1,234:6', 'a:1234:5', 'a:1,234:6'],
+  [
+    'one field, beside two rows of one name',
+    'a:1:5 a:2:6 b:3:7',
+    'a:1:5 a:2:6 b:4:7',
+    'a:1:5 a:2:9 b:3:7',
+    'a:1:5 a:2:9 b:4:7',
+  ],
   ['one that is gone, which he had left alone', 'a:1:5 b:2:5', 'a:1:5 b:2:5', 'b:2:5', 'b:2:5'],
 ])('lays on the present record %s', async (_name, found, entered, present, expected) => {
   const service = { record: { rows: rowsOf(found) } }

@@ -85,21 +85,17 @@ const cropsOf = (season: ProfileSeason['name']): Rows<TerritoryCropRow> => ({
 })
 
 /** What the marketing staff enter in a territory's profile. The roll-up is that of its villages. */
-export const profileSheet = (
+export function profileSheet(
   nameOfSource: (id: string) => string | undefined,
-): Sheet<TerritoryProfileRecord> => ({
-  fields: {
-    KharifInfoSource: {
-      caption: 'Information Source',
-      text: ({ KharifInfoSourceName }) => KharifInfoSourceName,
-    },
-  },
-  lists: { KharrifDetails: () => cropsOf('Kharif'), RabiDetails: () => cropsOf('Rabi') },
-  settled: (profile) => ({
-    ...profile,
-    KharifInfoSourceName: nameOfSource(profile.KharifInfoSource) ?? profile.KharifInfoSourceName,
-  }),
-})
+): Sheet<TerritoryProfileRecord> {
+  const sourceOf = ({ KharifInfoSource, KharifInfoSourceName }: TerritoryProfileRecord) =>
+    nameOfSource(KharifInfoSource) ?? KharifInfoSourceName
+  return {
+    fields: { KharifInfoSource: { caption: 'Information Source', text: sourceOf } },
+    lists: { KharrifDetails: () => cropsOf('Kharif'), RabiDetails: () => cropsOf('Rabi') },
+    settled: (profile) => ({ ...profile, KharifInfoSourceName: sourceOf(profile) }),
+  }
+}
 
 /** One information source serves both seasons. */
 export const updateOf = (profile: TerritoryProfileRecord, Territory_Code: string): TerritoryUpdate => ({
