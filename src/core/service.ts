@@ -126,7 +126,7 @@ export const errorMessage = (code: number | string, data?: unknown) => void show
 
 /** To a read, code 301 says that there is nothing to return. */
 const refusedRead = ({ Code, Data }: ServiceReply) =>
-  void tellRefusedRead(Code === 301 ? 'There is nothing to show.' : reasonOf(Code, Data))
+  void tell.refusal(Code === 301 ? 'There is nothing to show.' : reasonOf(Code, Data))
 
 /**
  * The verbs of a Dao. Each resolves with the reply on code 200 or an accepted code.
@@ -168,8 +168,12 @@ function sendRead<Reply extends ServiceReply>(path: string, request: object, opt
   return whileBusy(() => untilLeft(exchange), options.background ?? 'reading')
 }
 
-let tellNoAnswer: (text: string) => unknown = showToast
-let tellRefusedRead: (text: string) => unknown = showAlert
+/** How the user is told of a read that failed. */
+const USUALLY: Record<'noAnswer' | 'refusal', (text: string) => unknown> = {
+  noAnswer: (text) => showToast(text),
+  refusal: showAlert,
+}
+let tell = USUALLY
 
 const nothingSent = (reason: string) =>
   void showAlert(`${reason} Nothing was sent, and what you have entered is still here.`.trim())
@@ -179,7 +183,7 @@ const nothingSent = (reason: string) =>
  * he may for an answer.
  */
 export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
-  tellNoAnswer = tellRefusedRead = nothingSent
+  tell = { noAnswer: nothingSent, refusal: nothingSent }
   try {
     return await untilGivenUp(async (signal) => {
       const stopReads = noteReads()
@@ -191,8 +195,7 @@ export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
     // Nobody must take it for an answer to what was to be sent, or for the lack of one.
     throw error instanceof ServiceFailure ? new Handled(error.message) : error
   } finally {
-    tellNoAnswer = showToast
-    tellRefusedRead = showAlert
+    tell = USUALLY
   }
 }
 
@@ -223,7 +226,7 @@ async function answerToRead<Reply extends ServiceReply>(
     Log.d(`${path}: ${error.message}`)
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
     else if (onNoAnswer) onNoAnswer(error.message)
-    else if (!background) tellNoAnswer(error.message)
+    else if (!background) tell.noAnswer(error.message)
     throw new ServiceFailure(path)
   }
 }
