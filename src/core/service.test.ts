@@ -110,7 +110,7 @@ describe('a read', () => {
 })
 
 test.each([
-  ['refused', { Code: 500 }, /ran into a problem/],
+  ['refused', { Code: 500 }, /ran into a problem.* Nothing was sent/],
   ['without an answer', new TypeError('Failed to fetch'), /Nothing was sent/],
 ])('what a sending reads first, %s, is no failure of the sending', async (_case, answer, text) => {
   serviceAnswers(answer)

@@ -117,15 +117,18 @@ export class Draft {
 export const MAY_HAVE_ARRIVED =
   'No clear answer came from the service. What you sent may have arrived all the same. Please send it again, unchanged, to make sure.'
 
-/** Shows what a code means. Code 300 carries its own text. */
-export function errorMessage(code: number | string, data?: unknown) {
-  const ownText = Number(code) === 300 && typeof data === 'string' && data
-  void showAlert(ownText || meaningOf(code))
-}
+/** Code 300 carries its own text. */
+const refusalText = (code: number | string, data: unknown) =>
+  (Number(code) === 300 && typeof data === 'string' && data) || meaningOf(code)
+
+/** Shows what a code means. */
+export const errorMessage = (code: number | string, data?: unknown) => void showAlert(refusalText(code, data))
+
+let tellRefusedRead: (text: string) => unknown = showAlert
 
 /** To a read, code 301 says that there is nothing to return. */
 const refusedRead = ({ Code, Data }: ServiceReply) =>
-  Code === 301 ? void showAlert('There is nothing to show.') : errorMessage(Code, Data)
+  tellRefusedRead(Code === 301 ? 'There is nothing to show.' : refusalText(Code, Data))
 
 /**
  * The verbs of a Dao. Each resolves with the reply on code 200 or an accepted code.
@@ -177,7 +180,7 @@ const nothingSent = (reason: string) =>
  * he may for an answer.
  */
 export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
-  tellNoAnswer = nothingSent
+  tellNoAnswer = tellRefusedRead = nothingSent
   try {
     return await untilGivenUp(async (signal) => {
       const stopReads = noteReads()
@@ -190,6 +193,7 @@ export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
     throw error instanceof ServiceFailure ? new Handled(error.message) : error
   } finally {
     tellNoAnswer = showToast
+    tellRefusedRead = showAlert
   }
 }
 
