@@ -1,6 +1,6 @@
 // What several people enter in one record, field by field: who has changed what, and how one's changes are laid on the
 // record as another has left it.
-import { formatNumber, isBareNumber, isGiven, withoutNoise, type Figure } from './money'
+import { formatNumber, isBareNumber, isGiven, toNumber, withoutNoise, type Figure } from './money'
 import { inOneLine } from './text'
 
 export interface Field<Row> {
@@ -58,7 +58,7 @@ const isNumber = (value: unknown): value is Figure =>
   isGiven(value as Figure) && isBareNumber(value as Figure)
 
 /** A field gives back a text where the service has sent a number. */
-const plain = (value: unknown) => (isNumber(value) ? withoutNoise(Number(value)) : String(value))
+const plain = (value: unknown) => (isNumber(value) ? withoutNoise(toNumber(value)) : String(value))
 
 const isSame = (one: unknown, other: unknown) => plain(one || 0) === plain(other || 0)
 const isSummed = ({ sum }: Field<AnyRow>, row: AnyRow, member: string) =>
@@ -179,11 +179,13 @@ function laid(present: AnyRow, own: AnyRow, sheet: AnySheet, place: string, side
 
   for (const [member, field] of Object.entries(sheet.fields ?? {}) as [string, Field<AnyRow>][]) {
     const at = placeOf(place, member)
+    const isAlike = areAlike(at, sides.is, sides.now)
     // Of two that are alike, the one that he sees.
-    const source = sides.mine.has(at) || areAlike(at, sides.is, sides.now) ? own : present
+    const source = sides.mine.has(at) || isAlike ? own : present
     merged[member] = source[member]
-    if (isSummed(field, source, member) && !isSummed(field, merged, member))
-      merged[member] = field.sum!(merged)
+    // What neither has changed isn't summed anew because its parts have moved.
+    const isSum = isSummed(field, source, member) && (!isAlike || isSummed(field, present, member))
+    if (isSum && !isSummed(field, merged, member)) merged[member] = field.sum!(merged)
   }
   return sheet.settled && hasAny(sides.mine, place) ? sheet.settled(merged) : merged
 }
