@@ -191,11 +191,13 @@ function laid(present: AnyRow, own: AnyRow, sheet: AnySheet, place: string, side
 
   for (const [member, field] of Object.entries(sheet.fields ?? {}) as [string, Field<AnyRow>][]) {
     const at = placeOf(place, member)
+    const isAlike = areAlike(at, sides.is, sides.now)
     // Of two that are alike, the one that he sees.
-    const source = sides.mine.has(at) || areAlike(at, sides.is, sides.now) ? own : present
+    const source = sides.mine.has(at) || isAlike ? own : present
     merged[member] = source[member]
-    if (isSummed(field, source, member) && !isSummed(field, merged, member))
-      merged[member] = field.sum!(merged)
+    // What neither has changed isn't summed anew because its parts have moved.
+    const isSum = isSummed(field, source, member) && (!isAlike || isSummed(field, present, member))
+    if (isSum && !isSummed(field, merged, member)) merged[member] = field.sum!(merged)
   }
   return sheet.settled && hasAny(sides.mine, place) ? sheet.settled(merged) : merged
 }

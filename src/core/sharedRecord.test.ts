@@ -76,6 +76,13 @@ const textOf = ({ rows }: Stock) =>
 test.each([
   ['nothing of his own', 'a:1:5 b:2:5', 'a:1:5 b:2:5', 'a:9:5 c:3:5', 'a:9:5 c:3:5'],
   ['one field, beside another that has changed', 'a:1:5 b:2:5', 'a:7:5 b:2:5', 'a:1:6 b:9:5', 'a:7:6 b:9:5'],
+  [
+    'a figure with commas, as it was',
+    'a:1,200:5 b:2:5',
+    'a:1,200:5 b:7:5',
+    'a:1,200:5 b:2:5',
+    'a:1,200:5 b:7:5',
+  ],
   ['what both have entered alike', 'a:1:5', 'a:7:5', 'a:7.0:5', 'a:7:5'],
   ['a row that he has added', 'a:1:5', 'a:1:5 b:2:5', 'a:9:5', 'a:9:5 b:2:5'],
   ['a row that he has taken out', 'a:1:5 b:2:5', 'b:2:5', 'a:1:5 b:9:5', 'b:9:5'],

@@ -43,6 +43,13 @@ test.each([
   ['a tick, where the user has taken out another', '0-30:3:ab', '0-30:2:b', '0-30:7:abc', '0-30:6.00:bc'],
   ['a tick, beside an amount that was typed', '0-30::', '0-30:5:', '0-30::b', '0-30:5:b'],
   ['an amount that only looks changed', '0-30:1.5:', '0-30:1.50:', '0-30:77:', '0-30:77:'],
+  [
+    'an empty amount, beside ticks that sum it nowhere',
+    '0-30:: 31-60::',
+    '0-30:1:a 31-60::',
+    '0-30:: 31-60::a',
+    '0-30:1:a 31-60::a',
+  ],
   ['everything, where the user has changed nothing', '0-30:3:ab', '0-30:3:ab', '0-30:4:c', '0-30:4:c'],
   [
     'a 0 in a slab that is still empty',
@@ -55,6 +62,12 @@ test.each([
   const earlier = { found: valuesOf(planOf(found), PLAN_SHEET) }
   const merged = layOn(planOf(present), planOf(entered), earlier, PLAN_SHEET)
   expect([textOf(merged.record), merged.clashes]).toEqual([expected, []])
+})
+
+test('a slab goes out as one with customers where the user has ticked the first', () => {
+  const earlier = { found: valuesOf(planOf('0-30:: 31-60::'), PLAN_SHEET) }
+  const { record } = layOn(planOf('0-30:: 31-60::'), planOf('0-30:1:a 31-60::'), earlier, PLAN_SHEET)
+  expect(record.overDueInformation.map(({ isCustSelected }) => !!isCustSelected)).toEqual([true, false])
 })
 
 test.each([

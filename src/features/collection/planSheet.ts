@@ -2,7 +2,7 @@
 import type { Sheet } from '@/core/entered'
 import { formatAmount, readNumber } from '@/core/money'
 import type { CollectionPlan, CollectionPlanRecord } from './contract'
-import { balanceOf, tickedSum, unitOf } from './slabs'
+import { settledSlab, tickedSum, unitOf } from './slabs'
 
 /** The dues move with the invoices, and are nobody's plan. An amount without an entry counts as 0. */
 export const PLAN_SHEET: Sheet<CollectionPlanRecord> = {
@@ -30,7 +30,7 @@ export const PLAN_SHEET: Sheet<CollectionPlanRecord> = {
           },
         }),
       },
-      settled: (slab) => ({ ...slab, balanceOverdue: balanceOf(slab) }),
+      settled: settledSlab,
     }),
   },
 }

@@ -54,7 +54,7 @@ test.each([
 
 test('OK plans one slab, even above its due, and gives the unplanned ones a 0', () => {
   const slabs = withCustomers([slab('0-30', 2, ''), slab('>270', 1, '')], '0-30', {
-    custInfo: [],
+    custInfo: [owing(2.5, true)],
     collectionPlan: '2.50',
   })
   expect(slabs).toMatchObject([{ balanceOverdue: '-0.50', isCustSelected: true }, { collectionPlan: 0 }])

@@ -51,6 +51,13 @@ const duesOf = (customers: readonly SlabCustomer[]) =>
 export const tickedSum = (customers: readonly SlabCustomer[], unit: Unit) =>
   twoDecimals(duesOf(tickedOf(customers)) / LAKHS_IN[unit])
 
+/** With what follows from its amount and its ticks, after either has changed. */
+export function settledSlab(slab: AgeingSlab): AgeingSlab {
+  const settled = { ...slab, balanceOverdue: balanceOf(slab), isCustSelected: false }
+  if (!tickedOf(slab.custInfo).length) return settled
+  return { ...settled, isCustSelected: true, isCustSelectedImg: 'img/Cust_Selected.png' }
+}
+
 /** The part of a slab that falls to one line of business: of its plan, by the ticked dues where there are any. */
 export function narrowedTo(lob: string, slab: AgeingSlab): AgeingSlab {
   const isOfLine = ({ Customer_LOB = lob }: SlabCustomer) => Customer_LOB === lob

@@ -1,7 +1,7 @@
 import { readNumber, type Figure } from '@/core/money'
 import type { Tone } from '@/ui/tone'
 import type { AgeingSlab, SlabCustomer } from '../contract'
-import { balanceOf, twoDecimals } from '../slabs'
+import { settledSlab, twoDecimals } from '../slabs'
 
 /** "new" offers Save with Submit disabled, "saved" both, "update" only Update, "readOnly" only OK. */
 export type PlanMode = 'new' | 'saved' | 'update' | 'readOnly'
@@ -31,8 +31,8 @@ export interface ChosenCustomers {
 
 /** The slabs after OK of the customer dialog. */
 export const withCustomers = (slabs: readonly AgeingSlab[], aging: string, chosen: ChosenCustomers) =>
-  slabs.map((slab): AgeingSlab => {
-    if (slab.overdueAging !== aging) return { ...slab, collectionPlan: slab.collectionPlan || 0 }
-    const planned = { ...slab, ...chosen, isCustSelected: true, isCustSelectedImg: 'img/Cust_Selected.png' }
-    return { ...planned, balanceOverdue: balanceOf(planned) }
-  })
+  slabs.map((slab) =>
+    slab.overdueAging === aging
+      ? settledSlab({ ...slab, ...chosen })
+      : { ...slab, collectionPlan: slab.collectionPlan || 0 },
+  )
