@@ -16,13 +16,13 @@ export const showAttachment = ({ Attachment, Extension }: Attachment) =>
     save: () => saveFile(Extension, bytesOf(Attachment), 'application/octet-stream'),
   })
 
+const withoutQuery = (address: string | null) => address?.replace(/[?#].*/, '')
+
 /** By the name or the address, of which only the end counts: "order.pdf.html" is a page. */
 const endsOn =
   (ending: RegExp) =>
   ({ Attachment, Extension }: Attachment) =>
     [Extension, Attachment, withoutQuery(Attachment)].some((text) => ending.test(text ?? ''))
-
-const withoutQuery = (address: string | null) => address?.replace(/[?#].*/, '')
 
 export const isPdf = endsOn(/\.pdf$/i)
 /** An SVG can hold a script. */
@@ -38,7 +38,12 @@ export function storedNameOf({ Attachment, Extension }: Attachment) {
 /** For a file whose `Attachment` is its address: an office file is saved, a PDF opened, anything else shown. */
 export function showStoredFile(file: Attachment) {
   if (isOfficeFile(file.Attachment)) return saveAddress(file.Attachment)
-  return isPdf(file) ? openStored(file.Attachment) : showPicture(checkedAddress(file.Attachment))
+  if (isPdf(file)) return openStored(file.Attachment)
+  return openDialog(PictureViewer, {
+    data: checkedAddress(file.Attachment),
+    title: 'Image',
+    save: () => downloadStoredFile(file),
+  })
 }
 
 /** A page of another user's would run under the service's origin, and could decide in the name of whoever opens it. */
