@@ -1,9 +1,8 @@
 // A manager at his desk: keys, a mouse, and a browser with scrollbars that reads dates month first.
 import type { Locator, Page } from '@playwright/test'
-import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
-import { TABLET, answerBox, button, expect, expectScreen, field, listRows, signIn, test } from '../steps/tova'
+import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
 
 test.use({
   viewport: TABLET,
@@ -33,7 +32,7 @@ test('one order after the other is decided by keyboard', async ({ page }) => {
   const nextOrder = listRows(page, 'My Pending').first().getByRole('button')
   await signIn(page, 'rsm')
   await pressByKey(button(page, 'Order Requests'))
-  for (const _ of ['first', 'second']) {
+  for (let decided = 0; decided < 2; decided++) {
     await expect(heading(page)).toBeFocused()
     await pressByKey(nextOrder)
     await pressByKey(button(page, 'Approve'))
@@ -61,7 +60,7 @@ test('after a refused entry, the next key goes on from the same row', async ({ p
   await expect(adhocField(page, second!.name)).toBeFocused()
 })
 
-test('a date is typed in the order that its field shows, and a list takes the next key', async ({ page }) => {
+test('a date is typed in the order that its field shows', async ({ page }) => {
   await signIn(page, 'bd')
   await button(page, 'Meetings').click()
   await button(page, 'Add Meeting').click()
@@ -82,10 +81,21 @@ test('a date is typed in the order that its field shows, and a list takes the ne
 
   await tabTo(date)
   await expect.poll(written).toBe('none')
-  await pressByKey(selectField(page, 'Territory'))
-  await page.keyboard.press('Tab')
-  await page.keyboard.press('Space')
-  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
+test('a list that was opened by a key takes the next one', async ({ page }) => {
+  const search = page.getByRole('dialog').getByRole('searchbox')
+  await signIn(page, 'zm')
+  await openMenu(page, 'Performance Reports', 'Product Performance Heatmap')
+  await button(page, 'Products').click()
+  await expect(search).toBeVisible()
+  await expect(search).not.toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(search).toBeHidden()
+
+  await button(page, 'Products').focus()
+  await page.keyboard.press('Enter')
+  await expect(search).toBeFocused()
 })
 
 test("the browser's Back takes along what a screen has asked", async ({ page }) => {
