@@ -12,7 +12,14 @@ import {
 } from '../steps/collectionSteps'
 import { fillDay } from '../steps/fieldWorkSteps'
 import { startHost } from '../steps/host'
-import { addProduct, goToSummary, orderSample, pickCustomer, submitOrder } from '../steps/newOrderSteps'
+import {
+  addProduct,
+  goToSummary,
+  openRequest,
+  orderSample,
+  pickCustomer,
+  submitOrder,
+} from '../steps/newOrderSteps'
 import { everyCropTarget, openPad, pressOnInitiative } from '../steps/padSteps'
 import { test } from '../steps/plainBrowser'
 import {
@@ -82,6 +89,43 @@ test('in a plain browser a seller orders, reports and plans at the service, and 
   await goHome(page)
   await page.context().setOffline(true)
   await expect(button(page, 'Collection Planning')).toHaveAccessibleDescription('Needs a connection')
+})
+
+test('what a seller has attached is opened only as a PDF or a picture', async ({
+  page,
+  context,
+  service,
+}) => {
+  const { post, user } = await service.signIn('rsm_ibex')
+  const { Data } = await post('IBOrder/RequestSummary', { Employee_Code: user.Employee_Code })
+  const names = ['order.pdf.html', 'order.pdf.svg', 'order.pdf']
+  // A service that gives each file the type that its name ends on.
+  await context.route('**/files/**', (route) => {
+    const isPage = route.request().url().endsWith('.html')
+    return route.fulfill({ contentType: isPage ? 'text/html' : 'image/svg+xml', body: '<svg />' })
+  })
+  await page.route('**/GetOrderDetails_New', async (route) => {
+    const json = await (await route.fetch()).json()
+    json.Data.AttachmentArr = names.map((name) => ({ Attachment: `files/1/${name}`, Extension: name }))
+    await route.fulfill({ json })
+  })
+  await page.goto('./')
+  await submitLogin(page, 'rsm_ibex')
+  await openAllFunctions(page)
+  await button(page, 'Sales Order IB / EX').click()
+  await openRequest(page, Data.MyPending[0]!.Request_Code, 'My Pending')
+
+  const save = async (name: string, press: string) => {
+    const [download] = await Promise.all([page.waitForEvent('download'), button(page, press).click()])
+    expect(download.suggestedFilename()).toBe(name)
+  }
+  for (const name of names.slice(0, 2)) await save(name, `Download ${name}`)
+  await button(page, 'order.pdf.html').click()
+  await expect(page.getByText("can't be shown as a picture")).toBeVisible()
+  await save('order.pdf.html', 'Download')
+  await button(page, 'Close').click()
+  expect(context.pages()).toEqual([page])
+  await Promise.all([page.waitForEvent('popup'), button(page, 'order.pdf').click()])
 })
 
 test('a page that was open at a release opens its further screens with the new build', async ({

@@ -1,5 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import { Message, askConfirmation, installPresenter, showAlert, showLastWord, whileBusy } from './feedback'
+import {
+  Message,
+  askBeforeLoss,
+  askConfirmation,
+  cancelQuestions,
+  installPresenter,
+  showAlert,
+  showLastWord,
+  whileBusy,
+} from './feedback'
 
 let open: Map<string, (pressed?: string) => void>
 let busy: boolean[]
@@ -36,6 +45,22 @@ test('alerts wait their turn and show once, while message boxes stack', async ()
   expect(await shown()).toEqual(['three', 'four', 'two'])
   open.get('two')!()
   expect(await answer).toBe(false)
+})
+
+test('what a screen has asked goes with it, also before its turn, and messages stay', async () => {
+  const answers = Promise.all([askConfirmation('Approve?'), askBeforeLoss('Delete?')])
+  void showAlert('Approved')
+  Message.error('Not sent')
+  expect(await shown()).toEqual(['Not sent', 'Approve?'])
+  cancelQuestions()
+  expect(await answers).toEqual([false, false])
+  expect(await shown()).toEqual(['Not sent', 'Approved'])
+
+  const next = askConfirmation('Reject?')
+  open.get('Approved')!('OK')
+  expect(await shown()).toEqual(['Not sent', 'Reject?'])
+  open.get('Reject?')!('OK')
+  expect(await next).toBe(true)
 })
 
 test('the last word closes every other box and lets none follow', async () => {

@@ -58,9 +58,10 @@ export const hasSaidLastWord = () => lastWord.signal.aborted
 
 let queue: Promise<unknown> = Promise.resolve()
 const waitingAlerts = new Map<string, Promise<void>>()
+let ofScreen = new AbortController()
 
-function inTurn(box: Box) {
-  const answer = queue.then(() => showBox(box))
+function inTurn(box: Box, withdrawal?: AbortSignal) {
+  const answer = queue.then(() => showBox(box, withdrawal))
   queue = answer
   return answer
 }
@@ -81,19 +82,19 @@ export const showAlert = alertWith('warning')
 /** Says that something is saved, sent, deleted or ready. */
 export const showDone = alertWith('success')
 
-export async function askConfirmation(text: string): Promise<boolean> {
-  return (await inTurn({ text, buttons: ['OK', 'Cancel'] })) === 'OK'
-}
+const ask = async (question: Pick<Box, 'text' | 'focused' | 'destructive'>) =>
+  (await inTurn({ ...question, buttons: ['OK', 'Cancel'] }, ofScreen.signal)) === 'OK'
+
+/** Leaving the screen cancels it, as it does `askBeforeLoss`. */
+export const askConfirmation = (text: string) => ask({ text })
 
 /** For what destroys the user's work: an Enter too many cancels. */
-export async function askBeforeLoss(text: string): Promise<boolean> {
-  const answer = await inTurn({
-    text,
-    buttons: ['OK', 'Cancel'],
-    focused: 'Cancel',
-    destructive: 'OK',
-  })
-  return answer === 'OK'
+export const askBeforeLoss = (text: string) => ask({ text, focused: 'Cancel', destructive: 'OK' })
+
+/** Call it when the user has left the screen that asked. Messages stay. */
+export function cancelQuestions() {
+  ofScreen.abort()
+  ofScreen = new AbortController()
 }
 
 /** Resolves once what was shown last is on the glass, before anything that takes longer to draw. */

@@ -9,6 +9,7 @@ import {
 import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled } from './failures'
+import { cancelQuestions } from './feedback'
 import { guardPlace, holdPlace } from './place'
 import type { Route } from './route'
 import { forgetUnanswered } from './service'
@@ -72,6 +73,7 @@ export function createNavigation(routes: Route[]): Router {
   router.afterEach((to, from, failure) => {
     if (failure) return
     forgetUnanswered()
+    cancelQuestions()
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value

@@ -55,7 +55,7 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
   /** `send` gives a reply unless the request waits on the device. */
   async function submit(send: (draft: Draft) => Promise<unknown>) {
     const isStillShown = noteVisit()
-    if (!(await askConfirmation('Are you sure to Submit this request')) || !isStillShown()) return
+    if (!(await askConfirmation('Are you sure to Submit this request'))) return
     const reply = await send(draft)
     if (reply) openNextOn(summary, 'Processing')
     void showDone(reply ? SENT : SAVED)

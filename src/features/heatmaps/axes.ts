@@ -2,13 +2,13 @@
 import { placeTitle, type Places } from '@/filters/scope'
 import { isTotalId, itemOf, itemsOf, labelOf, narrowedTo, otherAxis } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRequest, AxesRow, Drill } from '@/ui/heatmap/axesContract'
-import { device } from '@/ui/page/device'
+import { columnsWithin } from '@/ui/heatmap/heatGrid'
 import type { Layout, MapAxis, Press } from './heatMap'
 
 export const AXES_GRID = {
   pickers: { X_Axis: 'title', Y_Axis: 'code' },
   paged: 'columns',
-  pageSize: () => (device.isPhone ? 3 : 7),
+  pageSize: (width: number) => columnsWithin(width, 7),
 } as const
 
 const placeOf = (xId: string, yId: string) => `${xId}|${yId}`

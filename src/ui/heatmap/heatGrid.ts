@@ -33,12 +33,17 @@ export interface GridDescription {
   /** Nothing while there is no reply to show. */
   axes: () => Record<Side, Axis> | undefined
   paged: () => Side
-  pageSize: () => number
+  /** How many labels of that side have room in a grid of this width. */
+  pageSize: (width: number) => number
   /** A picker opens with the search with which it was left. */
   keepsSearch?: boolean
   /** Asked only for the cells on show. Nothing is a blank cell. */
   cellOf: (row: Label, column: Label) => Cell | undefined
 }
+
+/** As many columns as there is room for beside the row labels. A phone has three, or their titles couldn't be read. */
+export const columnsWithin = (width: number, most: number) =>
+  Math.max(3, Math.min(most, Math.floor((width - 160) / 88)))
 
 /** Pages count from 0, and an empty grid has one. */
 export const lastPageOf = (count: number, pageSize: number) => Math.max(0, Math.ceil(count / pageSize) - 1)
@@ -46,7 +51,7 @@ export const lastPageOf = (count: number, pageSize: number) => Math.max(0, Math.
 const noCodes = (): Record<Side, string[]> => ({ rows: [], columns: [] })
 
 /** The page and the label choices of a `HeatGrid`. */
-export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: GridDescription) {
+export function useHeatGrid({ cellOf, keepsSearch, ...description }: GridDescription) {
   const axes = computed(description.axes)
   const paged = computed(description.paged)
   const chosen = ref(noCodes())
@@ -54,13 +59,15 @@ export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: G
   let ticked = noCodes()
   const sought = { rows: '', columns: '' }
   const page = ref(0)
+  const width = ref(0)
+  const pageSize = computed(() => description.pageSize(width.value))
 
   function chosenLabels(side: Side) {
     const codes = new Set(chosen.value[side])
     return axes.value?.[side].labels.filter(({ code }) => !codes.size || codes.has(code)) ?? []
   }
 
-  const lastPage = computed(() => lastPageOf(chosenLabels(paged.value).length, pageSize()))
+  const lastPage = computed(() => lastPageOf(chosenLabels(paged.value).length, pageSize.value))
   watch([axes, lastPage], () => axes.value && turnTo(page.value))
 
   function turnTo(wanted: number) {
@@ -68,8 +75,8 @@ export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: G
   }
 
   function shownLabels(side: Side) {
-    const first = page.value * pageSize()
-    return side === paged.value ? chosenLabels(side).slice(first, first + pageSize()) : chosenLabels(side)
+    const first = page.value * pageSize.value
+    return side === paged.value ? chosenLabels(side).slice(first, first + pageSize.value) : chosenLabels(side)
   }
 
   const columns = computed(() => shownLabels('columns'))
@@ -114,6 +121,8 @@ export function useHeatGrid({ pageSize, cellOf, keepsSearch, ...description }: G
     /** The codes that the pickers have confirmed; none means all. */
     chosen,
     turnTo,
+    /** A grid that is put aside measures nothing, and stays as it is. */
+    fitInto: (room: number) => void (width.value = room || width.value),
     pick,
     percentages: () => rows.value.flatMap(({ cells }) => cells.flatMap((cell) => cell?.percentage ?? [])),
     /** Back to the first page and to all labels. */

@@ -1,6 +1,6 @@
 import { Config } from '@/core/Config'
 import { leadingNumber } from '@/core/money'
-import { device } from '@/ui/page/device'
+import { columnsWithin } from '@/ui/heatmap/heatGrid'
 import { liquidationBands, liquidationColour } from '../colours'
 import type { LiquidationCell, LiquidationFigures } from '../contract'
 import type { LocationMapDescription } from '../description'
@@ -32,7 +32,7 @@ export const liquidationMap: LocationMapDescription<LiquidationCell, Liquidation
   lobs: ['01', '05'],
   read: (request) => dao.getHeatMap(request).then((page) => liquidationGrid(page, request), noGridIfRefused),
   paged: 'columns',
-  pageSize: () => (device.isPhone ? 3 : 8),
+  pageSize: (width) => columnsWithin(width, 8),
   keepsPage: true,
   keepsFilter: false,
   judgedTitle: () => 'Liquidated',

@@ -30,13 +30,13 @@ export function useOrderSteps({ leave, reread }: Summary) {
   const stage = ref<'open' | 'working' | 'done'>('open')
 
   /** `work` tells whether it went through. Only a user who is still on this visit is then led away. */
-  async function take(work: (isStillShown: () => boolean) => Promise<boolean>, delay = 0) {
+  async function take(work: () => Promise<boolean>, delay = 0) {
     if (stage.value !== 'open') return
     const isStillShown = noteVisit()
     let isDone = false
     stage.value = 'working'
     try {
-      isDone = await work(isStillShown)
+      isDone = await work()
     } finally {
       if (isStillShown()) stage.value = isDone ? 'done' : 'open'
     }
@@ -48,8 +48,7 @@ export function useOrderSteps({ leave, reread }: Summary) {
     submit: (order: OpenNewOrder) => take(() => submit(order), AFTER_SUBMIT),
     approve: (order: OpenStoredOrder) => take(() => approve(order).catch(afterRefusal(reread))),
     reject: (order: OpenStoredOrder) => take(() => reject(order, reread)),
-    shortClose: (order: OpenStoredOrder) =>
-      take((isStillShown) => shortClose(order, isStillShown).catch(afterRefusal(reread))),
+    shortClose: (order: OpenStoredOrder) => take(() => shortClose(order).catch(afterRefusal(reread))),
     split: (order: OpenStoredOrder) => take(() => split(order, reread), AFTER_SPLIT),
   }
 }
@@ -90,11 +89,11 @@ async function reject({ record: { orderNo, requesterName } }: OpenStoredOrder, r
   return !!answer
 }
 
-async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder, isStillShown: () => boolean) {
+async function shortClose({ record: { orderNo }, draft }: OpenStoredOrder) {
   const isWanted = await askBeforeLoss(
     `Close order ${orderNo} short? What is still pending will not be supplied.`,
   )
-  if (!isWanted || !isStillShown()) return false
+  if (!isWanted) return false
   await TSOrderDao.submitTsOrderShortClose(orderNo, draft)
   void showDone(`Order ${orderNo} has been closed short.`)
   return true

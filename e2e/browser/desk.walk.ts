@@ -1,0 +1,120 @@
+// A manager at his desk: keys, a mouse, and a browser with scrollbars that reads dates month first.
+import type { Locator, Page } from '@playwright/test'
+import { openSummary } from '../steps/creditSteps'
+import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
+import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
+
+test.use({
+  viewport: TABLET,
+  launchOptions: [
+    async ({ launchOptions }, use) => use({ ...launchOptions, ignoreDefaultArgs: ['--hide-scrollbars'] }),
+    { scope: 'worker' },
+  ],
+})
+
+const heading = (page: Page) => page.getByRole('heading', { level: 1 })
+
+/** As somebody does who sees where he is. */
+async function tabTo(control: Locator) {
+  await expect(control).toBeVisible()
+  const isFocused = () => control.evaluate((element) => element === document.activeElement)
+  for (let presses = 0; presses < 30 && !(await isFocused()); presses++)
+    await control.page().keyboard.press('Tab')
+  await expect(control).toBeFocused()
+}
+
+async function pressByKey(control: Locator) {
+  await tabTo(control)
+  await control.page().keyboard.press('Enter')
+}
+
+test('one order after the other is decided by keyboard', async ({ page }) => {
+  const nextOrder = listRows(page, 'My Pending').first().getByRole('button')
+  await signIn(page, 'rsm')
+  await pressByKey(button(page, 'Order Requests'))
+  for (let decided = 0; decided < 2; decided++) {
+    await expect(heading(page)).toBeFocused()
+    await pressByKey(nextOrder)
+    await pressByKey(button(page, 'Approve'))
+    await expect(page.getByRole('alertdialog')).toContainText('Successfully approved!')
+    await expectScreen(page, 'Order Requests')
+    await page.keyboard.press('Enter')
+  }
+})
+
+test('after a refused entry, the next key goes on from the same row', async ({ page, service }) => {
+  const [first, second] = forecastSample(service)[0]!.skus
+  await signIn(page, 'ti')
+  await button(page, 'Adhoc FC Planning').click()
+  await button(page, 'New Adhoc Forecast').click()
+  await page
+    .getByRole('button', { name: /FC for / })
+    .first()
+    .click()
+  await adhocField(page, first!.name).press('a')
+  await page.keyboard.press('Tab')
+  await expect(page.getByRole('alertdialog')).toContainText('Please Enter Numbers Only.')
+  await page.keyboard.press('Enter')
+  await expect(adhocField(page, first!.name)).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(adhocField(page, second!.name)).toBeFocused()
+})
+
+test('a date is typed in the order that its field shows', async ({ page }) => {
+  await signIn(page, 'bd')
+  await button(page, 'Meetings').click()
+  await button(page, 'Add Meeting').click()
+  const date = field(page, 'Meeting Date')
+  const { width, height } = (await date.boundingBox())!
+  /** What stands over the browser's own text. */
+  const written = () => date.evaluate((input) => getComputedStyle(input, '::before').content)
+  await expect.poll(written).toBe('"dd-mm-yyyy"')
+
+  await date.click({ position: { x: width - 10, y: height / 2 } })
+  await expect.poll(written).toBe('"dd-mm-yyyy"')
+  await page.keyboard.press('Escape')
+  await date.click({ position: { x: 10, y: height / 2 } })
+  await expect.poll(written).toBe('none')
+  await page.keyboard.type('12052026')
+  await heading(page).click()
+  await expect.poll(written).toBe('"05-12-2026"')
+
+  await tabTo(date)
+  await expect.poll(written).toBe('none')
+})
+
+test('a list that was opened by a key takes the next one', async ({ page }) => {
+  const search = page.getByRole('dialog').getByRole('searchbox')
+  await signIn(page, 'zm')
+  await openMenu(page, 'Performance Reports', 'Product Performance Heatmap')
+  await button(page, 'Products').click()
+  await expect(search).toBeVisible()
+  await expect(search).not.toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(search).toBeHidden()
+
+  await button(page, 'Products').focus()
+  await page.keyboard.press('Enter')
+  await expect(search).toBeFocused()
+})
+
+test("the browser's Back takes along what a screen has asked", async ({ page }) => {
+  await signIn(page, 'rsm')
+  await openSummary(page, 'Enhance Credit Limit')
+  for (const place of [0, 1]) await page.getByRole('checkbox').nth(place).click()
+  await button(page, 'Approve').click()
+  await expect(page.getByRole('alertdialog')).toContainText('Are you sure to approve this request')
+  await page.goBack()
+  await expectScreen(page, 'All Functions')
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+})
+
+test('figures end under their headings and above their total', async ({ page }) => {
+  await signIn(page, 'ti')
+  await openPlan(page, 'Completed')
+  const ends = () =>
+    page
+      .locator('.figure-grid .line > :last-child')
+      .evaluateAll((cells) => new Set(cells.map((cell) => cell.getBoundingClientRect().right)).size)
+  await expect.poll(ends).toBe(1)
+})
