@@ -1,6 +1,5 @@
-import type { Ref } from 'vue'
+// What leaves a plan by "Delete".
 import type { Rows } from '@/core/entered'
-import { useSharedRecord } from '@/core/sharedRecord'
 import type { PlannedProducts, PlannedSkuLine, PlannedSkus } from '../contract'
 import { productQuantities, skuQuantities, type Quantity } from '../entry/entries'
 import { quantityRows } from '../entry/entrySheet'
@@ -18,7 +17,7 @@ interface Line {
   skus: Line[]
 }
 
-const LINES: Rows<Line> = {
+export const LINES: Rows<Line> = {
   nameOf: ({ code }) => code,
   captionOf: ({ code, name = code }) => name,
   isWhole: true,
@@ -47,21 +46,3 @@ export const productsIn = ({ products, skus }: ShownPlan, codes: readonly string
       skus: skuLines(skus, ({ Product_Code }) => Product_Code === product.Product_Code),
     }),
   )
-
-/** Takes lines out of the plan on show, but not with a quantity that the user hasn't seen. */
-export async function deleteLines(
-  linesOf: (plan: ShownPlan) => Line[],
-  shown: Ref<ShownPlan>,
-  read: () => Promise<ShownPlan>,
-  send: () => Promise<unknown>,
-) {
-  const withLines = (plan: ShownPlan) => ({ plan, record: { lines: linesOf(plan) } })
-  const shared = useSharedRecord<{ lines: Line[] }, ReturnType<typeof withLines>>({
-    sheet: { lists: { lines: () => LINES } },
-    read: async () => withLines(await read()),
-    entered: () => ({ lines: [] }),
-    show: ({ plan }) => (shown.value = plan),
-  })
-  shared.settle(withLines(shown.value))
-  await shared.save(send)
-}
