@@ -229,6 +229,36 @@ test("a SKU's entry sends the months that were typed, and names a manager's newe
   await expectScreen(page, 'Forecast Plan')
 })
 
+test("a manager's newer figures leave the plan by the seller's Delete only once he has seen them", async ({
+  page,
+  service,
+}) => {
+  const { name: product, skus } = forecastSample(service)[0]!
+  const [sku, other] = [skus[0]!, skus[1]!]
+  await signIn(page, 'ti')
+  await openPlan(page, 'My Pending')
+  await planProducts(page, { [product]: [300, 200] })
+  await planSkus(page, 'KG/LTR', { [sku.name]: [60, 40, 80] })
+
+  await planAsManager(service, 'rsm', sku.code, [600, 40, 800])
+  await tick(page, sku.name)
+  await button(page, 'Delete').click()
+  await answerBox(page, `${sku.name} · 1–15 `)
+  await expect(figuresOf(page, sku.name).first()).toHaveText('640')
+  await button(page, 'Delete').click()
+  await answerBox(page, 'Deleted Successfully.')
+  await expect(planRows(page)).toHaveCount(0)
+
+  await planAsManager(service, 'rsm', other.code)
+  await showTab(page, 'Products')
+  await tick(page, product)
+  await button(page, 'Delete').click()
+  await answerBox(page, new RegExp(`${product} · ${other.name} · 1–15 \\w+: 5 kg / L, yours nothing`))
+  await button(page, 'Delete').click()
+  await answerBox(page, /Deleted Successfuly!\s+1 SKU left the plan as well/)
+  await expect(planRows(page)).toHaveCount(0)
+})
+
 test('a submit without an answer is told as what became of it', async ({ page, service, line }) => {
   const { name, skus } = forecastSample(service)[0]!
   await signIn(page, 'ti')

@@ -3,7 +3,16 @@
 import { sumOf } from '@/core/lists'
 import { formatNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
 import { cutTo, isNumber, passed, refused, rule, type NumberRule } from '@/ui/fields/numberRule'
-import type { EntryRecord, PlanMonth, ProductRecord, Scheme, SkuRecord, Unit } from '../contract'
+import type {
+  EntryRecord,
+  PlanMonth,
+  ProductQuantities,
+  ProductRecord,
+  Scheme,
+  SkuQuantities,
+  SkuRecord,
+  Unit,
+} from '../contract'
 import {
   getAOPBPercentageYTD,
   getLastDay,
@@ -61,17 +70,22 @@ export function shownQuantity(amount: Figure | undefined, caseSize?: number) {
 export const unitNote = ({ caseSize }: Pick<Entry, 'caseSize'>) =>
   caseSize ? `Quantities in cases of ${formatNumber(caseSize)} kg / L` : 'Quantities in kg / L'
 
+type Months = Pick<EntryRecord, 'NMonth' | 'NNMonth' | 'NYear'>
+
+export const productQuantities = (record: ProductQuantities & Months) =>
+  (['N', 'NN'] as const).map((month) => {
+    const field = `${month}Forecast_Qty` as const
+    const amount = record[field] ?? ''
+    const entered = { amount, text: String(amount) }
+    return { field, month, label: `${record[`${month}Month`]} Qty`, entered }
+  })
+
 export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NNForecast_Qty'> {
   return {
     code: record.Product_Code,
     name: record.Product_Name ?? record.Product_Code,
     record,
-    quantities: (['N', 'NN'] as const).map((month) => {
-      const field = `${month}Forecast_Qty` as const
-      const amount = record[field] ?? ''
-      const entered = { amount, text: String(amount) }
-      return { field, month, label: `${record[`${month}Month`]} Qty`, entered }
-    }),
+    quantities: productQuantities(record),
     yearToDate: String(getAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty)),
     allSchemes: record.Material_Scheme_Info,
   }
@@ -79,24 +93,29 @@ export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NN
 
 type SkuField = 'NForecast_Qty1' | 'NForecast_Qty2' | 'NNForecast_Qty'
 
-/** A SKU without a case size is entered in kilograms or litres, whatever the unit. */
-export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
-  const { NMonth, NNMonth, NYear = '', Conversion_Factor } = record
-  const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : undefined
+export function skuQuantities(record: SkuQuantities & Months, caseSize?: number) {
+  const { NMonth, NNMonth, NYear = '' } = record
   function quantity(field: SkuField, month: PlanMonth, label: string) {
     const amount = record[field] ?? ''
     return { field, month, label, entered: { amount, text: shownQuantity(amount, caseSize) } }
   }
+  return [
+    quantity('NForecast_Qty1', 'N', `1–15 ${NMonth}`),
+    quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear)} ${NMonth}`),
+    quantity('NNForecast_Qty', 'NN', `${NNMonth} Qty`),
+  ]
+}
+
+/** A SKU without a case size is entered in kilograms or litres, whatever the unit. */
+export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
+  const { Conversion_Factor } = record
+  const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : undefined
   return {
     code: record.Material_Code,
     name: record.Material_Name ?? record.Material_Code,
     record,
     caseSize,
-    quantities: [
-      quantity('NForecast_Qty1', 'N', `1–15 ${NMonth}`),
-      quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear)} ${NMonth}`),
-      quantity('NNForecast_Qty', 'NN', `${NNMonth} Qty`),
-    ],
+    quantities: skuQuantities(record, caseSize),
     yearToDate: skuAOPBPercentageYTD(record.YTD_Sales_Qty, record.YTD_AOPB_Qty),
     ofProduct: { N: record.NProduct_Forecast_Qty, NN: record.NNProduct_Forecast_Qty },
   }

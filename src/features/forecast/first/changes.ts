@@ -42,7 +42,7 @@ export function saveEntries(plan: Planned, details: SkuDetail[], Conversion: Uni
 }
 
 /** `note` tells what else the user must know. */
-export const showSaved = (note: string) => void showDone(`The forecast has been saved.${note}`)
+export const showSaved = (note = '') => void showDone(`The forecast has been saved.${note}`)
 
 /** `plan` lists SKUs in kilograms or litres: the request names no unit. */
 export function submitPlan({ Month, Year }: PlanKey, plan: Planned, percentages: Percentages) {

@@ -1,8 +1,8 @@
 import type { Ref } from 'vue'
-import { useSharedRecord } from '@/core/sharedRecord'
+import { deleteSeen } from '../../deleteSeen'
 import { saveEntries, showSaved } from '../changes'
 import type { EditSelection, Planned, PlannedView, SkuDetail } from '../contract'
-import { ENTRY_SHEET, lineOf, type EntryLine } from '../entrySheet'
+import { ENTRY_SHEET, lineOf } from '../entrySheet'
 import { getEditPlannedData } from '../ForecastDao'
 import { copyOf } from '../onDevice'
 import { withoutEntry } from '../records'
@@ -17,7 +17,6 @@ const linesOf = ({ view, plan }: ShownPlan, codes: readonly string[]) =>
     lineOf({ ...row, Material_Code: row.Product_Code, Material_Name: row.Product_Name }, view.Conversion),
   )
 
-/** Takes SKUs out of the plan on show, but not with a quantity that the user hasn't seen. */
 export async function deleteSkus(
   selection: EditSelection,
   shown: Ref<ShownPlan | undefined>,
@@ -33,16 +32,14 @@ export async function deleteSkus(
     return send()
   }
   const codes = selection.Material_Code.split(',')
-  const withLines = (plan: ShownPlan) => ({ ...plan, record: { skus: linesOf(plan, codes) } })
-  const shared = useSharedRecord<{ skus: EntryLine[] }, ReturnType<typeof withLines>>({
-    sheet: ENTRY_SHEET,
+  await deleteSeen(shown, {
+    rows: ENTRY_SHEET.lists.skus(),
+    rowsOf: (plan) => linesOf(plan, codes),
     async read() {
       const [present] = await Promise.all([read(), readSkus()])
-      return withLines(present)
+      return present
     },
-    entered: () => ({ skus: [] }),
-    show: ({ view, plan }) => (shown.value = { view, plan }),
+    send,
   })
-  shared.settle(withLines(shown.value!))
-  showSaved(await shared.save(send))
+  showSaved()
 }
