@@ -8,7 +8,7 @@ import { ServiceFailure, forgetUnanswered, readToSend } from './service'
 const WITH_OTHERS = '\n\nIt also has what others have changed since you opened it.'
 
 const clashText = (clashes: readonly string[]) =>
-  `This was changed since you opened it:\n\n${clashes.join('\n')}\n\nWhat you have entered is still on the screen. Send it again to put it in the place of this.`
+  `This was changed since you opened it:\n\n${clashes.join('\n')}\n\nTo put yours in its place, send it again.`
 
 const sentBackText = (reason: string) =>
   `This was sent back since you opened it${reason ? `:\n\n${reason}` : '.'}`
