@@ -54,6 +54,10 @@ export function ownRoleOf(user: UserRecord): RoleEntry {
 export const isRegionalManager = (role: string) => role === 'RSM' || role === 'RSM_IBEX'
 export const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
 
+/** At the level of the whole country, most roles only read. */
+export const mayDecideAt = (level: LocationType, role: string) =>
+  level === getLocationType(role) && (level !== 'AllIndia' || role === 'DS' || role === 'DS_IBEX')
+
 /** Whether a new plan begins with the question of its territory. */
 export const hasTerritoryChoice = ({ role, locations }: Acting) =>
   locations.length > (isRegionalManager(role) ? 0 : isSeller(role) ? 1 : Infinity)

@@ -16,6 +16,7 @@ import {
   getLocationType,
   levelCaption,
   levelsFrom,
+  mayDecideAt,
   ownRoleOf,
   type Acting,
   type LevelChoice,
@@ -145,8 +146,8 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
     },
     lineOf(row, list) {
       const line = withDeviceWord(description.lineOf(row, list), row, onDevice)
-      const isOwnLevel = tasks.acting.level === levelOf(tasks.acting.role)
-      return { ...line, isOthersTurn: line.isOthersTurn || !isOwnLevel }
+      const { level, role } = tasks.acting
+      return { ...line, isOthersTurn: !mayDecideAt(level, role) }
     },
     open: (row, list) => description.open(row, list, tasks),
   })

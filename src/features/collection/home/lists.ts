@@ -52,5 +52,4 @@ export const planLine = (row: PlanRow): RequestLine => ({
   details: [row.rejectReason ? '' : holderText(row.pendingWith)],
   remark: row.rejectReason,
   status: row.status ? planStatus(row.status) : undefined,
-  isOthersTurn: !!holderText(row.pendingWith),
 })

@@ -31,7 +31,6 @@ export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLi
   details: [row.Remark ? '' : peopleOf(row, list)],
   remark: row.Remark,
   status: statusOf(row, list),
-  isOthersTurn: !!holderText(row.Pending_With_Emp_Name),
 })
 
 /** While a period is reopened, a pending task of another month is refused with this text. */
