@@ -263,7 +263,13 @@ test('an unblock request with a photo waits on the device, and its approval lets
   await submitRequest(page)
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(1)
+  await page.context().route('**/SubmitRequestForm', async (route) => {
+    await route.fetch()
+    await route.fulfill({ json: { Code: 200 } })
+  })
   await connectAndSend(page)
+  await unsentRows(page).getByRole('button', { name: 'Unblocking' }).click()
+  await expectScreen(page, 'Unblock Customer')
 
   for (const account of ['rsm', 'zm']) {
     const manager = await phoneOf(account)

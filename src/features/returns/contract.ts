@@ -60,7 +60,7 @@ export interface LineBatch {
   Batch_Expiry: string
   Batch_Quantity: Figure
   Return_Qty: Figure
-  /** By earlier returns that were approved. */
+  /** By other returns that were approved. */
   Returned_Qty?: Figure
   /** 0 when the batch can't be returned. */
   Feasibility_Flag: Figure
@@ -150,7 +150,7 @@ export interface BatchRecord extends Partial<BatchChoices> {
   Material_Name?: string
   Unit?: string
   Batch_Expiry?: string
-  /** By earlier returns that were approved. */
+  /** By other returns that were approved. */
   Returned_Qty?: Figure
 }
 

@@ -1,23 +1,30 @@
 import { navTo } from '@/core/navigation'
-import { IBEnhanceCreditLimitRequest, IBUnblockCustomer, UnblockCustomer } from '@/features/credit/routes'
+import type { Route } from '@/core/route'
+import { sendingStateOf } from '@/device/sync/sendingState'
+import * as credit from '@/features/credit/routes'
 import { formOfSavedUnblock } from '@/features/credit/UnblockCustomerDao'
 import { OrderSummary } from '@/features/orders/routes'
-import { sendingStateOf } from '@/device/sync/sendingState'
 import type { OfflineRequest, RequestType } from './contract'
 
+type FormRoute = Route<{ fType?: string; id?: string }>
+
 /** Once sent, it is opened as from its own list, and no more as the customer's next request. */
-function creditForm(request: OfflineRequest) {
+function openCredit(request: OfflineRequest, form: FormRoute, list: Route) {
   const state = sendingStateOf(request)
-  const sentAs = state.stage === 'sent' && state.requestCode
-  return sentAs ? { fType: 'view', id: sentAs } : { fType: 'add', id: request.Customer_Code }
+  if (state.stage !== 'sent') return navTo(form, { fType: 'add', id: request.Customer_Code })
+  // The service need not say under which code it has taken the request.
+  return state.requestCode ? navTo(form, { fType: 'view', id: state.requestCode }) : navTo(list)
 }
 
 /** How a request is opened again in its feature's screen. A kind without an entry is only listed. */
 export const reopenings: { [Type in RequestType]?: (request: OfflineRequest) => unknown } = {
-  ECL: (request) => navTo(IBEnhanceCreditLimitRequest, creditForm(request)),
+  ECL: (request) =>
+    openCredit(request, credit.IBEnhanceCreditLimitRequest, credit.IBEnhanceCreditLimitSummary),
   async UBL(request) {
     const isIB = (await formOfSavedUnblock(request.TEMP_REQUEST_CODE)) === 'IBUnblockCustomer'
-    await navTo(isIB ? IBUnblockCustomer : UnblockCustomer, creditForm(request))
+    await (isIB
+      ? openCredit(request, credit.IBUnblockCustomer, credit.IBUnblockCustomerSummary)
+      : openCredit(request, credit.UnblockCustomer, credit.UnblockCustomerSummary))
   },
   PAD: async ({ TEMP_REQUEST_CODE }) =>
     (await import('@/features/pad/pieces')).reopenRecord(TEMP_REQUEST_CODE),
