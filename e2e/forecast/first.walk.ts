@@ -1,9 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { employeeByEmail, type Material } from '../../service/company'
+import type { Material } from '../../service/company'
 import { firstLaddersOf } from '../../service/features/forecast/first/plans'
-import { nextMonthOf } from '../../service/features/forecast/ladder'
-import { demoPlaceOf } from '../../service/server/places'
-import type { TestService } from '../../service/testing/testService'
 import {
   chooseUnit,
   chooseView,
@@ -11,6 +8,7 @@ import {
   openPlan,
   planInFirstVersion,
   planRows,
+  sendForecastBack,
   tick,
 } from '../steps/forecastSteps'
 import { confirmChoice, openFirstTask, rejectLocation, tasksUnder } from '../steps/planningSteps'
@@ -335,12 +333,6 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await expectScreen(page, 'Forecast Plan')
 })
 
-/** The regional manager of ti@ does so. */
-function sendBack({ company }: TestService, reason: string) {
-  const asker = { company, user: employeeByEmail(company, 'rsm@tova.example')! }
-  firstLaddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
-}
-
 test("a manager's newer figure is named before it is replaced or taken out, also after a lost answer", async ({
   page,
   service,
@@ -398,12 +390,12 @@ test('a submit without an answer is told as what has become of it', async ({ pag
   line.SubmitForecast = losingAnswer()
   await submit(page, '120', '80')
   await answerBox(page, 'may have arrived')
-  sendBack(service, 'Too little')
+  sendForecastBack(service, 'Too little', firstLaddersOf)
   await confirm.click()
   await answerBox(page, /^Nothing was sent.*Too little/s)
   await confirm.click()
   await answerBox(page, 'may have arrived')
-  sendBack(service, 'Still too little')
+  sendForecastBack(service, 'Still too little', firstLaddersOf)
 
   // Given up, the plan is read again, and what is sent then is no repeat.
   await page.keyboard.press('Escape')

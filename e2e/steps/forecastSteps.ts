@@ -128,10 +128,10 @@ export async function planAsManager(
   return user.Employee_Name
 }
 
-/** The regional manager of ti@ does so. */
-export function sendForecastBack({ company }: TestService, reason: string) {
+/** The regional manager of ti@ does so. The first version has ladders of its own. */
+export function sendForecastBack({ company }: TestService, reason: string, laddersOf = forecastLaddersOf) {
   const asker = { company, user: employeeByEmail(company, 'rsm@tova.example')! }
-  forecastLaddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
+  laddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
 }
 
 /** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
