@@ -60,6 +60,28 @@ test('after a refused entry, the next key goes on from the same row', async ({ p
   await expect(adhocField(page, second!.name)).toBeFocused()
 })
 
+test('a key that is held on a message presses nothing behind it', async ({ page, service }) => {
+  const saves: string[] = []
+  page.on(
+    'request',
+    (request) => request.url().endsWith('/SaveMaterialDetailAdhoc') && saves.push(request.url()),
+  )
+  await signIn(page, 'ti')
+  await button(page, 'Adhoc FC Planning').click()
+  await button(page, 'New Adhoc Forecast').click()
+  await page
+    .getByRole('button', { name: /FC for / })
+    .first()
+    .click()
+  await adhocField(page, forecastSample(service)[0]!.skus[0]!.name).fill('12')
+  await button(page, 'Save').press('Enter')
+  await expect(page.getByRole('alertdialog')).toContainText('Saved successfully!')
+  for (let repeats = 0; repeats < 10; repeats++) await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await expect(button(page, 'Save')).toBeFocused()
+  expect(saves).toHaveLength(1)
+})
+
 test('a date is typed in the order that its field shows', async ({ page }) => {
   await signIn(page, 'bd')
   await button(page, 'Meetings').click()

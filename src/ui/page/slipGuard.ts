@@ -17,7 +17,7 @@ interface Press {
 
 const controlOf = (target: Element) => target.closest(CONTROLS) ?? target
 
-/** Guards the whole page, dialogs and boxes included. The keyboard is not held back. */
+/** Guards the whole page, dialogs and boxes included. Of the keyboard, only a held key is held back. */
 export function guardAgainstSlips() {
   const shifts = new WeakMap<Element, number>()
   let last: Press | undefined
@@ -61,7 +61,18 @@ export function guardAgainstSlips() {
     event.stopImmediatePropagation()
   }
 
+  let keyTarget: EventTarget | null
+
+  /** A held key repeats on whatever has the focus by then, such as the button that a closed message gives it back to. */
+  function ignoreHeldKey(event: KeyboardEvent) {
+    if (!event.repeat) return void (keyTarget = event.target)
+    if (event.target === keyTarget || !['Enter', ' '].includes(event.key)) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+
   addEventListener('shift', noteShift, true)
+  addEventListener('keydown', ignoreHeldKey, true)
   addEventListener('pointerdown', judge, true)
   // The touch has become a swipe.
   addEventListener('pointercancel', () => (last = undefined), true)
