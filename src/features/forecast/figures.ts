@@ -1,9 +1,8 @@
 // The arithmetic of a forecast. An empty quantity is "not forecast", and stays empty through every conversion.
-import type { Figure } from '@/core/money'
-import { formatKgOrL, formatNumber, withoutNoise } from '@/core/money'
+import { formatKgOrL, formatNumber, KG_OR_L, withoutNoise, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { Tone } from '@/ui/tone'
-import type { Flag } from './contract'
+import type { Flag, Unit } from './contract'
 
 export const NOTHING_PLANNED = 'Please Forecast atleast one Material.'
 
@@ -20,9 +19,11 @@ export const hasCases = (factor: Figure | undefined) => Number(factor) > 0
 export const wholeCases = (quantity: Figure, factor: Figure) =>
   Math.ceil(withoutNoise(Number(quantity) / Number(factor))) + 0
 
+export const UNIT_TEXT: Record<Unit, string> = { KGLTR: KG_OR_L, CASES: 'cases' }
+
 /** With its unit. It isn't rounded to whole cases, so that two quantities that differ also look different. */
 export const quantityText = (quantity: Figure, caseSize = 1) =>
-  caseSize === 1 ? formatKgOrL(quantity) : `${formatNumber(Number(quantity) / caseSize)} cases`
+  caseSize === 1 ? formatKgOrL(quantity) : `${formatNumber(Number(quantity) / caseSize)} ${UNIT_TEXT.CASES}`
 
 function finite(percentage: number) {
   if (percentage === -Infinity) return -100

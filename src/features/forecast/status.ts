@@ -1,4 +1,5 @@
 import type { Figure } from '@/core/money'
+import { isRegionalManager, isSeller } from '@/planning/acting'
 import { planStatus } from '@/planning/planStatus'
 import type { Tone } from '@/ui/tone'
 
@@ -16,7 +17,7 @@ export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
 /** Of a territory's forecast. */
-export const isPlanner = (role: string) => ['TI', 'RSM', 'TI_IBEX', 'RSM_IBEX'].includes(role)
+export const isPlanner = (role: string) => isSeller(role) || isRegionalManager(role)
 
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))

@@ -32,9 +32,9 @@ export const ADHOC: Rights = {
     !isOverall(view) && Number(Allow_Approval_Adhoc) === 1,
 }
 
-/** Further down, or behind a filter, the rows would go out as decisions on the location that was opened. */
 const isOpenedLocation: Rule = ({ Is_Read_Only }, _request, depth) => !depth && !isSet(Is_Read_Only)
 
+/** Further down, or behind a filter, the rows would go out as decisions on the location that was opened. */
 export const AT_OPENED_LOCATION: Rights = {
   ...AT_EVERY_LEVEL,
   mayDecide: (detail, request, depth) => isOpenedLocation(detail, request, depth) && !isNarrowed(request),

@@ -2,10 +2,9 @@
 import type { Sheet } from '@/core/entered'
 import { formatNumber, toNumber } from '@/core/money'
 import type { Unit } from '../contract'
+import { UNIT_TEXT } from '../figures'
 import { outlookOf } from './figures'
 import type { SkuEntry } from './records'
-
-export const UNIT_TEXT: Record<Unit, string> = { KGLTR: 'kg / L', CASES: 'cases' }
 
 export interface EntryLine extends SkuEntry {
   Material_Name: string

@@ -1,7 +1,8 @@
-import { CRORE, formatAmount, formatNumber, KG_OR_L, toCurrencyFormate } from '@/core/money'
+import { CRORE, formatAmount, formatNumber, toCurrencyFormate } from '@/core/money'
 import { toneOf } from '@/ui/colours/colour'
 import type { FigureColumn } from '@/ui/lists/figureGrid'
 import type { Unit, ViewSettings } from '../contract'
+import { UNIT_TEXT } from '../figures'
 import type { Amounts, GridRow } from './rows'
 
 export interface GridColumn extends FigureColumn<GridRow> {
@@ -78,13 +79,11 @@ export function skuColumns(view: Pick<ViewSettings, 'Value_Type' | 'Quantity_Typ
   return view.Product_Type === 'PRODUCT' ? columns.with(0, { ...forecast, title: 'Product FC Qty' }) : columns
 }
 
-const quantityUnit = (unit: Unit) => (unit === 'CASES' ? 'cases' : KG_OR_L)
-
-export const quantitiesCaption = (unit: Unit) => `Qty in ${quantityUnit(unit)}`
+export const quantitiesCaption = (unit: Unit) => `Qty in ${UNIT_TEXT[unit]}`
 
 /** For a table without a caption. */
 export const titleWithUnit = ({ title, unit }: Pick<GridColumn, 'title' | 'unit'>, conversion: Unit) =>
-  unit ? `${title} (${unit === 'quantity' ? quantityUnit(conversion) : unit})` : title
+  unit ? `${title} (${unit === 'quantity' ? UNIT_TEXT[conversion] : unit})` : title
 
 export const unitsCaption = ({ Conversion_Type }: Pick<ViewSettings, 'Conversion_Type'>) =>
   `${quantitiesCaption(Conversion_Type)}, values in ₹`
