@@ -112,7 +112,7 @@ const areAlike = (place: string, one: Values, other: Values) =>
   one.get(place)?.value === other.get(place)?.value
 
 /** The places at which two records hold another value. */
-export const differing = (one: Values, other: Values) =>
+const differing = (one: Values, other: Values) =>
   [...new Set([...one.keys(), ...other.keys()])].filter((place) => !areAlike(place, one, other))
 
 /** The value there, or how it is called that only the `other` record has one. */

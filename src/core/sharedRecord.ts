@@ -16,7 +16,7 @@ const sentBackText = (reason: string) =>
 export const notSavedText = (later: readonly string[]) =>
   later.length ? `\n\nWhat you have entered since then is not saved:\n${later.join('\n')}` : ''
 
-export interface SharedRecord<Entries extends object, Present extends { record: Entries }> {
+interface SharedRecord<Entries extends object, Present extends { record: Entries }> {
   /** Empty on a screen that only submits: it then reads first only after no answer. */
   sheet: Sheet<Entries>
   /** As the service has it now. */
@@ -92,12 +92,12 @@ export function useSharedRecord<Entries extends object, Present extends { record
     try {
       await write()
     } catch (error) {
-      if (!(error instanceof ServiceFailure)) sent = undefined
-      else if (!error.reply) isSubmitLost = isSubmit
-      else {
-        sent = undefined
-        const now = error.isRefusal && (await catchUp().catch(goOn))
-        if (now && now.clash) void showAlert(now.clash)
+      const isUnanswered = error instanceof ServiceFailure && !error.reply
+      if (isUnanswered) isSubmitLost = isSubmit
+      else sent = undefined
+      if (error instanceof ServiceFailure && error.isRefusal) {
+        const now = await catchUp().catch(goOn)
+        if (now?.clash) void showAlert(now.clash)
       }
       throw error
     }
