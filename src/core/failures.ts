@@ -9,6 +9,8 @@ export class Handled extends Error {}
 /** The user has left the screen or dialog whose handler waited. No flow goes on after it. */
 export class Stopped extends Handled {}
 
+export const hasLeftScreen = () => new Stopped('The user has left the screen')
+
 /** Tells the user why the handler can't go on, and stops it. */
 export function stopWith(reason: string): never {
   void showAlert(reason)

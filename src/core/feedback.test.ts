@@ -48,12 +48,13 @@ test('alerts wait their turn and show once, while message boxes stack', async ()
 })
 
 test('what a screen has asked goes with it, also before its turn, and messages stay', async () => {
-  const answers = Promise.all([askConfirmation('Approve?'), askBeforeLoss('Delete?')])
+  const answers = Promise.allSettled([askConfirmation('Approve?'), askBeforeLoss('Delete?')])
   void showAlert('Approved')
   Message.error('Not sent')
   expect(await shown()).toEqual(['Not sent', 'Approve?'])
-  cancelQuestions()
-  expect(await answers).toEqual([false, false])
+  const reason = new Error('left')
+  cancelQuestions(reason)
+  expect(await answers).toEqual(Array(2).fill({ status: 'rejected', reason }))
   expect(await shown()).toEqual(['Not sent', 'Approved'])
 
   const next = askConfirmation('Reject?')

@@ -82,18 +82,22 @@ export const showAlert = alertWith('warning')
 /** Says that something is saved, sent, deleted or ready. */
 export const showDone = alertWith('success')
 
-const ask = async (question: Pick<Box, 'text' | 'focused' | 'destructive'>) =>
-  (await inTurn({ ...question, buttons: ['OK', 'Cancel'] }, ofScreen.signal)) === 'OK'
+async function ask(question: Pick<Box, 'text' | 'focused' | 'destructive'>) {
+  const { signal } = ofScreen
+  const pressed = await inTurn({ ...question, buttons: ['OK', 'Cancel'] }, signal)
+  if (!pressed) signal.throwIfAborted()
+  return pressed === 'OK'
+}
 
-/** Leaving the screen cancels it, as it does `askBeforeLoss`. */
+/** Leaving the screen withdraws it and stops the handler, as with `askBeforeLoss`. */
 export const askConfirmation = (text: string) => ask({ text })
 
 /** For what destroys the user's work: an Enter too many cancels. */
 export const askBeforeLoss = (text: string) => ask({ text, focused: 'Cancel', destructive: 'OK' })
 
-/** Call it when the user has left the screen that asked. Messages stay. */
-export function cancelQuestions() {
-  ofScreen.abort()
+/** Call it when the user has left the screen that asked, with what its handlers stop at. Messages stay. */
+export function cancelQuestions(reason: Error) {
+  ofScreen.abort(reason)
   ofScreen = new AbortController()
 }
 

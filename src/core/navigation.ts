@@ -8,8 +8,9 @@ import {
 } from 'vue-router'
 import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
-import { Handled } from './failures'
+import { Handled, hasLeftScreen } from './failures'
 import { cancelQuestions } from './feedback'
+import { turnToPlace } from './handover'
 import { guardPlace, holdPlace } from './place'
 import type { Route } from './route'
 import { forgetUnanswered } from './service'
@@ -37,8 +38,15 @@ export const isBackFrom = (url: string | null | undefined) =>
 const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
   !!path && routes.some(({ name }) => name === router.resolve(path).name)
 
-/** Whether the screen before this one was one of these. */
-export const cameFrom = (...routes: Route[]) => isAddressOf(routes, previousURL.value?.slice(1))
+/** Whether the screen before this one was one of these. What the screen itself still holds may be another place's. */
+export const follows = (...routes: Route[]) => isAddressOf(routes, previousURL.value?.slice(1))
+
+/** What each screen has shown last. */
+const lastPlaces = new Map<unknown, object>()
+let isAsLeft = false
+
+/** Whether the user is back from one of these, and finds the screen as he left it there: it has shown nothing else since. */
+export const cameFrom = (...routes: Route[]) => isAsLeft && follows(...routes)
 
 export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
 
@@ -58,6 +66,7 @@ export function createNavigation(routes: Route[]): Router {
     history: createWebHashHistory(),
     routes: [...records, { path: '/:unknown(.*)*', redirect: () => ({ name: 'Menu', params: {} }) }],
   })
+  const isReturn = noteReturns()
   if (isInstalled()) ignorePhoneBackButton()
 
   // After the guard that ignores the phone's button, so that a press of it asks nothing.
@@ -72,8 +81,11 @@ export function createNavigation(routes: Route[]): Router {
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
     if (failure) return
+    const place = turnToPlace(position(), !isReturn(to))
+    isAsLeft = lastPlaces.get(to.name) === place
+    lastPlaces.set(to.name, place)
     forgetUnanswered()
-    cancelQuestions()
+    cancelQuestions(hasLeftScreen())
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value
@@ -85,6 +97,18 @@ export function createNavigation(routes: Route[]): Router {
 }
 
 const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
+
+/** What it gives tells whether Back or Forward led there, and not a new step. */
+function noteReturns() {
+  const returns = new WeakSet<RouteLocation>()
+  let isStepping = false
+  router.options.history.listen(() => void (isStepping = true))
+  router.beforeEach((to) => {
+    if (isStepping) returns.add(to)
+    isStepping = false
+  })
+  return (to: RouteLocation) => returns.has(to)
+}
 
 let isOwnStepBack = false
 

@@ -1,5 +1,5 @@
 // A read belongs to the visit of the screen, or to the dialog, that waits for it.
-import { Stopped } from './failures'
+import { Stopped, hasLeftScreen } from './failures'
 
 const awaited = new Set<AbortController>()
 
@@ -17,7 +17,7 @@ export async function untilLeft<T>(read: (signal: AbortSignal) => Promise<T>): P
 /** Resolves once the handlers that waited have unwound, so that the next screen never joins a stopped read. */
 export async function stopReads() {
   if (!awaited.size) return
-  for (const wait of awaited) wait.abort(new Stopped('The user has left the screen'))
+  for (const wait of awaited) wait.abort(hasLeftScreen())
   await new Promise((unwound) => setTimeout(unwound))
 }
 

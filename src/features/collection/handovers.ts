@@ -1,5 +1,5 @@
-import { handover } from '@/core/handover'
-import type { AreaRequest, CollectionPlan, WorkingMonth } from './contract'
+import { errand, handover } from '@/core/handover'
+import type { AreaRequest, CollectionPlan, SlabCustomer, WorkingMonth } from './contract'
 
 export interface CollectionTask extends WorkingMonth {
   empRole: string
@@ -16,5 +16,8 @@ export const CollectionDataModel = handover<CollectionTask>()
 /** First version: the role and the area that were chosen on the summary. */
 export const getDataModel = handover<AreaRequest & { areaName: string }>()
 
-/** First version: the plan on show, into which its customer lists write. */
+/** First version: the plan whose customers are looked at. */
 export const collectionModel = handover<CollectionPlan>()
+
+/** First version: from a slab's customers back to their plan. */
+export const chosenCustomers = errand<{ aging: string; custInfo: SlabCustomer[] }>()

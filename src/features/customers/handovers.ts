@@ -1,4 +1,4 @@
-import { handover } from '@/core/handover'
+import { errand, handover } from '@/core/handover'
 import type { CustomerListItem, DuplicateCheck } from './contract'
 import type { RequestDraft } from './onboarding/request'
 
@@ -10,6 +10,6 @@ export const pickedCustomer = (code: string) =>
   String(overdueAmountModel.value?.Customer_Code) === code ? overdueAmountModel.value : undefined
 
 // The new-customer form takes one of these at its arrival.
-export const newCustData = handover<{ duplicateCheck: DuplicateCheck }>()
-export const copyModel = handover<RequestDraft>()
-export const UpdateModel = handover<RequestDraft>()
+export const newCustData = errand<{ duplicateCheck: DuplicateCheck }>()
+export const copyModel = errand<RequestDraft>()
+export const UpdateModel = errand<RequestDraft>()

@@ -1,5 +1,4 @@
-import { shallowRef } from 'vue'
-import { handover } from '@/core/handover'
+import { errand, handover } from '@/core/handover'
 import type { SkuRecord } from './contract'
 
 export interface ForecastTask {
@@ -35,7 +34,12 @@ export const SelectedSKUModel = handover<ForecastSelection>()
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
 
 /** From the ad hoc picker back to the entry: by code, each with the `NAdhoc_Qty` that was typed there. */
-export const SelectedMaterials = handover<Record<string, SkuRecord>>()
+export const SelectedMaterials = errand<Record<string, SkuRecord>>()
+
+export interface OpenPlan {
+  title: string
+  mayChange: boolean
+}
 
 /** The plan from which the pickers and entry screens were opened. */
-export const openPlan = shallowRef({ title: '', mayChange: false })
+export const openPlan = handover<OpenPlan>()

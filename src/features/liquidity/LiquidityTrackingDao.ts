@@ -51,7 +51,7 @@ let noticeRead: Promise<unknown> | undefined
 /** Fills `LQT_ENF`, and holds up nobody but the user who starts a month meanwhile. */
 export function readNotice(request: Tracking.EnforcerRequest) {
   noticeRead = getEnforcer(request)
-    .then(LQT_ENF.set)
+    .then((notice) => (LQT_ENF.value = notice))
     .finally(() => (noticeRead = undefined))
   return noticeRead
 }

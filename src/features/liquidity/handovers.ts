@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { handover } from '@/core/handover'
 import { userData } from '@/core/user'
 import type { EnforcerReply } from '@/features/collection/contract'
@@ -24,7 +25,7 @@ export const Liq_Tracking_List_Type = handover<{ Tracking_Type: TrackingType }>(
 export const Liq_Tracking_Approval_List = handover<{ Selected_Code: string; List: TrackingItem[] }>()
 
 /** The notice that may keep the user from starting a month. */
-export const LQT_ENF = handover<EnforcerReply>()
+export const LQT_ENF = shallowRef<EnforcerReply>()
 
 export function locationRequestOf(handedOver: Omit<LocationRequest, 'Employee_Code'>): LocationRequest {
   const { Location_Code, Month, Year, Employee_Role, Location_Type } = handedOver

@@ -1,4 +1,4 @@
-import { handover } from '@/core/handover'
+import { errand } from '@/core/handover'
 import type { Route } from '@/core/route'
 import { cartInHand } from './cartInHand'
 import type { NewIBOrder } from './ibOrder/contract'
@@ -29,4 +29,4 @@ export const tsOrderCart = cartInHand<Cart>(
 )
 
 /** From where a stored second-generation order was opened. Its summary takes it, and returns to `list`. */
-export const selectedSoTab = handover<{ tab: string; CustomerName: string; list: Route }>()
+export const selectedSoTab = errand<{ tab: string; CustomerName: string; list: Route }>()

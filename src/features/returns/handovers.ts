@@ -1,4 +1,4 @@
-import { handover } from '@/core/handover'
+import { errand, handover } from '@/core/handover'
 import type { BatchKey, InfoRequest, InvoiceRequest, NamedCustomer } from './contract'
 import type { ReturnPage } from './detail/page'
 
@@ -14,8 +14,8 @@ export const toCustomerModel = handover<NamedCustomer>()
  */
 export const SelectedInvoices = handover<InvoiceRequest>()
 
-export const ReturnBatchDetailModel = handover<BatchKey>()
-export const ReturnInfoModel = handover<InfoRequest>()
+export const ReturnBatchDetailModel = errand<BatchKey>()
+export const ReturnInfoModel = errand<InfoRequest>()
 
 /** The detail as it stood when the user went to look at a batch or a line. The lists clear it. */
-export const ReturnDetailData = handover<ReturnPage>()
+export const ReturnDetailData = errand<ReturnPage>()

@@ -44,7 +44,8 @@ export async function downloadCustomers() {
 
   const progress = reactive({ done: 0 })
   const names = chosen.map(({ Customer_Name }) => Customer_Name)
-  const stopped = openDialog(ProgressDialog, { names, progress }).then(() => STOPPED)
+  const end = () => STOPPED
+  const stopped = openDialog(ProgressDialog, { names, progress }).then(end, end)
   const unchanged: typeof chosen = []
   let reason = ''
   for (const customer of chosen) {

@@ -1,9 +1,9 @@
-import { handover } from '@/core/handover'
+import { errand } from '@/core/handover'
 import { navTo } from '@/core/navigation'
 import { SyncList } from './routes'
 
 /** Set before going to "Sync & Download" to have it open on the unsent requests. */
-export const syncTab = handover<'requests'>()
+export const syncTab = errand<'requests'>()
 
 export function showUnsentRequests() {
   syncTab.set('requests')

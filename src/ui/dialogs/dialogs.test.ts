@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
-import { Handled } from '@/core/failures'
+import { Handled, Stopped } from '@/core/failures'
+import { currentMatch } from '@/core/navigation'
 import { ServiceFailure } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import { SIGNED_OUT } from '@/device/http'
@@ -12,6 +13,7 @@ const noAnswer = new ServiceFailure('Some/Save')
 
 function opened(failure: Error | undefined, stillStands = true) {
   recordFeedback()
+  openDialogs.length = 0
   const send = failure ? vi.fn().mockRejectedValueOnce(failure) : vi.fn()
   const reread = vi.fn(async () => stillStands)
   const answer = openDialog({} as Component<{ onDone?: (result: string) => void }>, {}, { send, reread })
@@ -37,4 +39,11 @@ test('the record is read again when the user gives up after no answer', async ()
   await dialog.dismiss()
   expect(await answer).toBeUndefined()
   expect(reread).toHaveBeenCalledOnce()
+})
+
+test('a dialog closes with its screen, and whoever waits for it goes no further', async () => {
+  const { dialog, answer } = opened(undefined)
+  currentMatch.value = { name: 'Next', args: {} }
+  await expect(answer).rejects.toBeInstanceOf(Stopped)
+  expect([dialog.isOpen, openDialogs]).toEqual([false, []])
 })

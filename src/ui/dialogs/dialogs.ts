@@ -9,7 +9,7 @@ import {
   type VNodeProps,
 } from 'vue'
 import { askToLeave, holdEntries, type Entries } from '@/core/entries'
-import { goOn } from '@/core/failures'
+import { goOn, hasLeftScreen } from '@/core/failures'
 import { currentMatch } from '@/core/navigation'
 import { ServiceFailure } from '@/core/service'
 import { noteShift } from '@/core/shift'
@@ -25,6 +25,8 @@ export interface OpenDialog {
   finish(result: unknown): Promise<void>
   /** Starts to close it, with its result or with none. */
   close(result?: unknown): void
+  /** For when the user has left the screen: closes it, and stops the handler that opened it. */
+  withdraw(): void
   /** The user's way out: closes it, and ends what it was reading. Asks first where entries would be lost. */
   dismiss(): Promise<void>
   /** Once it has faded out. */
@@ -56,7 +58,7 @@ let lastKey = 0
 
 /**
  * Shows a component whose root is a `DialogFrame`. Resolves with what it emits as `done`, or with
- * nothing when it was dismissed or the user has left the screen. Every opening starts afresh.
+ * nothing when it was dismissed. Leaving the screen stops the handler that waits. Every opening starts afresh.
  * What goes to the service is sent by `sending`, and never after the dialog has closed.
  */
 export function openDialog<C extends Component>(
@@ -64,7 +66,7 @@ export function openDialog<C extends Component>(
   props: Omit<PropsOf<C>, 'onDone' | keyof VNodeProps>,
   sending?: Sending<ResultOf<C>>,
 ): Promise<ResultOf<C> | undefined> {
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     const stopOwnReads = noteReads()
     let isUnanswered = false
 
@@ -93,6 +95,10 @@ export function openDialog<C extends Component>(
         noteShift()
         resolve(result as ResultOf<C>)
       },
+      withdraw() {
+        dialog.isOpen = false
+        reject(hasLeftScreen())
+      },
       async dismiss() {
         if (!dialog.isOpen) return
         if (dialog.entries?.isFilled() && !(await askToLeave(dialog.entries))) return
@@ -119,4 +125,4 @@ export function askBeforeClosing(entries: Entries) {
 }
 
 // Nothing of one screen's customer may stay open over the next screen.
-watch(currentMatch, () => openDialogs.splice(0).forEach((dialog) => dialog.close()), { flush: 'sync' })
+watch(currentMatch, () => openDialogs.splice(0).forEach((dialog) => dialog.withdraw()), { flush: 'sync' })

@@ -3,7 +3,7 @@ import type { RequestList } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { checkInternetConnection } from '@/core/connection'
 import { useLoader } from '@/core/loader'
-import { currentMatch, currentURL, noteVisit, onRouteMatched, previousURL } from '@/core/navigation'
+import { currentMatch, currentURL, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
 import { awaitedStatus, isOwnTurn, shownStatus, type Status } from './status'
@@ -161,10 +161,8 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
       wanted.value = description.view
       clear()
     }
-    const isStillShown = noteVisit()
     isChoosingView = true
     const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
-    if (!isStillShown()) return
     isChoosingView = false
     await readUnasked(first)
     if (left) endServedSearch(opened!)

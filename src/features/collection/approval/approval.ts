@@ -112,7 +112,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
           collectionYear: list.Year ?? '',
         }),
       )
-      collectionModel.clear()
+      collectionModel.forget()
       await showDone(SUBMITTED)
       if (isStillShown()) await returnTo(home)
     },

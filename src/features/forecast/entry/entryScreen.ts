@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import type { Handover } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, goBackTo, orGoBack } from '@/core/navigation'
@@ -9,23 +9,12 @@ import { userData } from '@/core/user'
 import type { PlanKey } from '../contract'
 import { copyOf, getPlannedSKUData } from '../ForecastDaoNew'
 import { SKU_VIEW } from '../grid/view'
-import { ForecastSummaryPageModel, openPlan, type ForecastSelection } from '../handovers'
+import { ForecastSummaryPageModel, openPlan, type ForecastSelection, type OpenPlan } from '../handovers'
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
 import { mayChangePlan } from '../status'
 import { isChanged, type Entry } from './entries'
 import { entrySheet, type EnteredLines } from './entrySheet'
-
-/** What both entry screens ask with, and the codes that they were handed. */
-export function entryRequest(
-  selected: Handover<ForecastSelection>,
-  route: { Territory_Code: string; View_Type: string },
-) {
-  const { Product: codes, ...selection } = orGoBack(selected.value)
-  const { Employee_Code, Role: Employee_Role } = userData.value
-  const { Territory_Code, View_Type: Type } = route
-  return { codes, request: { Territory_Code, Employee_Code, Employee_Role, Type, ...selection } }
-}
 
 export function useEntries<Request extends PlanKey & { Request_Code: string }, Field extends string>(
   route: Route,
@@ -37,7 +26,22 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     load,
     clear,
   } = useLoader(async (request: Request) => reactive(await read(request)) as Entry<Field>[])
+  /** From which the user has come. */
+  const plan = shallowRef<OpenPlan>()
   let asked: Request
+
+  /** Gives what both entry screens ask with, and the codes that they were handed. */
+  function begin(
+    selected: Handover<ForecastSelection>,
+    route: { Territory_Code: string; View_Type: string },
+  ) {
+    clear()
+    plan.value = orGoBack(openPlan.value)
+    const { Product: codes, ...selection } = orGoBack(selected.value)
+    const { Employee_Code, Role: Employee_Role } = userData.value
+    const { Territory_Code, View_Type: Type } = route
+    return { codes, request: { Territory_Code, Employee_Code, Employee_Role, Type, ...selection } }
+  }
 
   const own = (): EnteredLines<Field> => ({ entries: entries.value! })
   const shared = useSharedRecord({
@@ -65,14 +69,15 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     const key = { Territory_Code, Month, Year, Employee_Code, Employee_Role }
     const { Overall_Status } = await getPlannedSKUData({ ...key, ...SKU_VIEW })
     if (mayChangePlan(Employee_Role, Overall_Status)) return
-    openPlan.value = { ...openPlan.value, mayChange: false }
+    plan.value = { ...plan.value!, mayChange: false }
     await getPageData()
   }
 
   return {
+    plan,
     entries,
     state,
-    clear,
+    begin,
     getPageData,
 
     /** The fields that a save has beside its records. */

@@ -1,4 +1,4 @@
-import { handover } from '@/core/handover'
+import { errand, handover } from '@/core/handover'
 import type { Figure } from '@/core/money'
 import type { Titled } from '@/core/userRecord'
 import type { PlanKey } from '../contract'
@@ -27,5 +27,8 @@ export const ForecastMaterials = handover<
 >()
 export const ForecastEditMaterials = handover<EditSelection>()
 
-/** The plan from which the entry screen was opened, for its rights. Cleared once something was saved there. */
+/** The plan from which the entry screen was opened, for its rights. */
 export const enteredPlan = handover<Planned>()
+
+/** From the entry screen back to the plan. */
+export const savedEntry = errand<true>()
