@@ -46,7 +46,7 @@ async function openRow(page: Page, list: string, text: string) {
 }
 
 test('a crop, a village that grows it, and the roll-up of its territory', async ({ page, service, line }) => {
-  const { north } = sampleOf(service)
+  const { north, village } = sampleOf(service)
   await signIn(page, 'bd')
   await openMarketing(page, 'Villages')
   await button(page, 'Add Village').click()
@@ -124,7 +124,16 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
     '40',
     '',
   ])
-  await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
+  await button(page, 'Delete Bajra').click()
+  village.acreage.Khariff.set('Bajra', 12)
+  await button(page, 'Update').click()
+  await answerBox(page, 'Record Can not be Deleted : Village Roll Up value exists.')
+  await expect(page.getByRole('row', { name: 'Bajra' }).getByRole('cell')).toHaveText([
+    'Bajra',
+    '70',
+    '12',
+    '',
+  ])
   await button(page, 'Back').click()
   line.GetTerritoryDetails = failing
   await openRow(page, 'Territories', north)
