@@ -212,7 +212,7 @@ test('a village changed after its answer was lost is refused once, and on a late
   await submitFor(page, 'may have arrived')
   delete line.AddNewVillage
   await page.getByLabel('Village Name', { exact: true }).fill('Navagaon')
-  await submitFor(page, 'exists already')
+  await submitFor(page, 'was not saved. To correct it, open it in its list.')
 
   // Told so, he sends it again: it is the next village, and still there after a look at the list.
   await button(page, 'Back').click()
