@@ -3,6 +3,7 @@ import { getObjectFromKey } from '@/core/lists'
 import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import type { Crop } from '@/features/marketing/contract'
+import { rowOfBrand } from './brandRows'
 import type { AddRetailer, BrandRow, RetailerDetail, ServedVillage, StoredRetailer } from './contract'
 
 export interface Retailer {
@@ -17,7 +18,6 @@ export interface Retailer {
   crops: string[]
   isDiscontinued: boolean
   brands: BrandRow[]
-  removedBrands: BrandRow[]
 }
 
 export interface OpenedRetailer {
@@ -43,7 +43,6 @@ export const blankRetailer = (): Retailer => ({
   crops: [],
   isDiscontinued: false,
   brands: [],
-  removedBrands: [],
 })
 
 export const formOfRetailer = ({ detail, marketingTerritory }: OpenedRetailer): Retailer => ({
@@ -91,5 +90,5 @@ export const updatedRetailerOf = (
   VillageDetails: getObjectFromKey([...villages, ...stored.VillageDetails], 'Village_Id', retailer.villages),
   MajorCropDetails: getObjectFromKey([...crops, ...stored.MajorCropDetails], 'Crop_Id', retailer.crops),
   CompitetorDetails: retailer.brands,
-  CompitetorDetailsDeleted: retailer.removedBrands,
+  CompitetorDetailsDeleted: stored.CompitetorDetails.filter((row) => !rowOfBrand(retailer.brands, row)),
 })
