@@ -81,7 +81,7 @@ test('a stored retailer’s brands go out as deleted if they are no longer on hi
     CompitetorDetails: [loaded, carried('2'), carried('3')],
   }
   // The first one was taken out and added again, and another added and taken out.
-  const retailer = { ...formOfRetailer({ detail, marketingTerritory: '' }), brands: [carried('3'), added('1')] }
+  const retailer = { ...formOfRetailer({ detail, territory: '' }), brands: [carried('3'), added('1')] }
   const lookups = { salesTerritory: '1001', villages: [], crops: [] }
   expect(updatedRetailerOf(retailer, detail, lookups).CompitetorDetailsDeleted).toEqual([carried('2')])
 })

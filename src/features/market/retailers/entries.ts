@@ -11,7 +11,7 @@ export interface Retailer {
   Retailer_Address: string
   Retailer_Mobile: string
   Retailer_TotalSales: string
-  /** A sales territory for a new retailer, a marketing territory for a stored one. */
+  /** A sales territory for a new retailer, a marketing territory for a stored one if the user has any. */
   territory: string
   customer: string
   villages: string[]
@@ -22,8 +22,8 @@ export interface Retailer {
 
 export interface OpenedRetailer {
   detail: StoredRetailer
-  /** One of the user's that lies in the retailer's sales territory. */
-  marketingTerritory: string
+  /** One of the user's marketing territories that lies in the retailer's own, or the latter where he has none. */
+  territory: string
 }
 
 /** The user's sales territory if he has just one, else the empty text. */
@@ -45,9 +45,9 @@ export const blankRetailer = (): Retailer => ({
   brands: [],
 })
 
-export const formOfRetailer = ({ detail, marketingTerritory }: OpenedRetailer): Retailer => ({
+export const formOfRetailer = ({ detail, territory }: OpenedRetailer): Retailer => ({
   ...storedTexts(blankRetailer(), detail),
-  territory: marketingTerritory,
+  territory,
   customer: Number(detail.Customer_Code) === 0 ? '' : String(detail.Customer_Code ?? ''),
   villages: detail.VillageDetails.map(({ Village_Id }) => String(Village_Id)),
   crops: detail.MajorCropDetails.map(({ Crop_Id }) => String(Crop_Id)),
