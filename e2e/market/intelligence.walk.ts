@@ -9,6 +9,7 @@ import type { TestService } from '../../service/testing/testService'
 import { applyFilter, pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import { enter } from '../steps/newCustomerSteps'
+import { describingUser } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -286,6 +287,28 @@ test('a retailer ends with what his form showed, also when its lists could not b
   for (const list of ['villages', 'crops'] as const)
     expect(namesOf(retailer.trade![list])).toEqual(namesOf(trade[list]))
   expect(namesOf(retailer.trade!.brands)).toEqual(namesOf(brands))
+})
+
+test('a retailer keeps his territory where the user record lists no marketing ones', async ({
+  page,
+  service,
+  line,
+}) => {
+  const { company } = service
+  const { territory } = sampleOf(service)
+  const retailer = [...retailersOf(company).values()].find((shop) => shop.territory === territory)!
+  const distributor = [...company.customers.values()].find(
+    (customer) => customer.territory === territory && customer !== retailer.distributor,
+  )!
+  line.GetLoggedInUserInfo = describingUser(() => ({ MktTerritory: [{ Id: '', Title: '' }] }))
+  await signIn(page, 'bd')
+  await openMarketing(page, 'Retailers')
+  await field(page, 'Mobile').fill(retailer.mobile)
+  await rowOf(page, 'Retailers', retailer.name).click()
+  await pick(page, 'Customer', distributor.name)
+  await expect(selectField(page, 'Territory')).toBeHidden()
+  await submitFor(page, 'Details Updated Successfully')
+  expect(retailer).toMatchObject({ territory, distributor })
 })
 
 test('another region or territory takes back what it does not offer', async ({ page, service }) => {

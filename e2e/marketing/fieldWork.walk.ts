@@ -8,6 +8,7 @@ import { pick, selectField } from '../steps/choices'
 import { pictureFile } from '../steps/customerSteps'
 import * as work from '../steps/fieldWorkSteps'
 import { fillDay, pickSpot } from '../steps/fieldWorkSteps'
+import { describingUser } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -594,12 +595,9 @@ test('a follow-up outlasts a reload and a bad line; a single territory is fixed 
       ({ place, followUp, day }) =>
         place.title === spot.territory && !followUp && day <= service.company.today,
     )!
-  line.GetLoggedInUserInfo = (_request, response, next) => {
-    const send = response.json.bind(response)
-    response.json = (reply) =>
-      send({ ...reply, Data: { ...reply.Data, MktTerritory: [reply.Data.MktTerritory[0]] } })
-    next()
-  }
+  line.GetLoggedInUserInfo = describingUser(({ MktTerritory }) => ({
+    MktTerritory: MktTerritory.slice(0, 1),
+  }))
   await signIn(page, 'bd')
   await openForm(page, 'Pest Reports', 'Add Pest Report')
   await expect(selectField(page, 'Territory')).toHaveText(spot.territory)

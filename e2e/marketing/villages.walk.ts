@@ -46,7 +46,7 @@ async function openRow(page: Page, list: string, text: string) {
 }
 
 test('a crop, a village that grows it, and the roll-up of its territory', async ({ page, service, line }) => {
-  const { north } = sampleOf(service)
+  const { north, village } = sampleOf(service)
   await signIn(page, 'bd')
   await openMarketing(page, 'Villages')
   await button(page, 'Add Village').click()
@@ -124,7 +124,16 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
     '40',
     '',
   ])
-  await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
+  await button(page, 'Delete Bajra').click()
+  village.acreage.Khariff.set('Bajra', 12)
+  await button(page, 'Update').click()
+  await answerBox(page, 'Record Can not be Deleted : Village Roll Up value exists.')
+  await expect(page.getByRole('row', { name: 'Bajra' }).getByRole('cell')).toHaveText([
+    'Bajra',
+    '70',
+    '12',
+    '',
+  ])
   await button(page, 'Back').click()
   line.GetTerritoryDetails = failing
   await openRow(page, 'Territories', north)
@@ -203,7 +212,7 @@ test('a village changed after its answer was lost is refused once, and on a late
   await submitFor(page, 'may have arrived')
   delete line.AddNewVillage
   await page.getByLabel('Village Name', { exact: true }).fill('Navagaon')
-  await submitFor(page, 'exists already')
+  await submitFor(page, 'was not saved. To correct it, open it in its list.')
 
   // Told so, he sends it again: it is the next village, and still there after a look at the list.
   await button(page, 'Back').click()

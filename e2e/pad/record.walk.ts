@@ -17,6 +17,7 @@ import {
   typeFarmer,
   uploadSheet,
 } from '../steps/padSteps'
+import { describingUser } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
   answerBox,
@@ -227,6 +228,8 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
   const records = padRecordsOf(service.company)
   const known = [...records.values()].find(({ isSubmitted, farmers }) => isSubmitted && farmers.length)!
   const before = records.size
+  // Whose record lists none is offered the regions of his zone.
+  line.GetLoggedInUserInfo = describingUser(() => ({ Region: [], Territory: [] }))
   await signIn(page, 'zm')
   await openPad(page)
   await pressOnInitiative(page, initiative, 'New Record')

@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import type { RequestHandler } from 'express'
+import type { UserRecord } from '@/core/userRecord'
 import { PASSWORD } from '../../service/testing/testService'
 import { answerBox, button, expect, openMenu } from './tova'
 
@@ -16,6 +18,15 @@ export async function signInAgain(page: Page, password = PASSWORD) {
   await button(page, 'Sign In').click()
   await expect(page.getByRole('dialog', { name: 'Signed Out' })).toBeHidden()
 }
+
+/** On the line of `GetLoggedInUserInfo`: the user record as another service may fill it. */
+export const describingUser =
+  (change: (user: UserRecord) => Partial<UserRecord>): RequestHandler =>
+  (_request, response, next) => {
+    const send = response.json.bind(response)
+    response.json = (reply) => send({ ...reply, Data: { ...reply.Data, ...change(reply.Data) } })
+    next()
+  }
 
 export async function choosePassword(page: Page, old: string, question: string) {
   await page.getByLabel('Enter Old Password').fill(old)

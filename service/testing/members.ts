@@ -30,19 +30,21 @@ const limitAmounts = `
   Customer_AOPB Current_Limit Current_Limit_Pct Customer_Current_Enhance_Till_Date
   Customer_Proposed_CL_Enhance_Till Customer_Enhance_CL_Justification Customer_New_AOP
   Customer_Proposed_CL_Amt Customer_Proposed_CL_Pct Increase_AOPB_Amt Increase_AOPB_Pct Increase_CL_Amt
-  Increase_CL_Pct FlagToShowBaselineCL Baseline_CL Exposure_Max_CrLimit`
-const limitForm = `${limitAmounts} Request_Code Customer_Code Customer_Name Overall_Status CheckApprover`
+  Increase_CL_Pct Baseline_CL Exposure_Max_CrLimit`
+const limitForm = `
+  ${limitAmounts} FlagToShowBaselineCL Request_Code Customer_Code Customer_Name Overall_Status CheckApprover`
 const limit = `
-  ${limitAmounts} New_Exposure_Max_CrLimit New_Exposure_Max_CrLimit_Pct Is_Increase Default_Customer_New_AOP
-  Default_Customer_Proposed_CL_Amt Default_New_Exposure_Max_CrLimit Request_Code Customer_Code Customer_Name
-  Overall_Status Remarks Hold_Status Reason_To_Hold CheckApprover ${approvers} last_remarks Financial_Year
-  Turnover Networth Attachments{Security_Cheques Financials Personal_Guarantee Customer_History Others}`
+  ${limitAmounts} FlagToShowBaselineCL New_Exposure_Max_CrLimit New_Exposure_Max_CrLimit_Pct Is_Increase
+  Default_Customer_New_AOP Default_Customer_Proposed_CL_Amt Default_New_Exposure_Max_CrLimit Request_Code
+  Customer_Code Customer_Name Overall_Status Remarks Hold_Status Reason_To_Hold CheckApprover ${approvers}
+  last_remarks Financial_Year Turnover Networth
+  Attachments{Security_Cheques Financials Personal_Guarantee Customer_History Others}`
 const unblocking = `
   Overdue_Flag OD_Aging_Days Reason_For_Block Customer_Unblock_Justification Unblock_Till Request_Code
   Customer_Code Customer_Name Overall_Status CheckApprover ${approvers}`
 const unblockingWithFiles = `${unblocking} AttachmentArr{Image_Path Extension}`
 const stockOuts = `
-  ListArr{StockOutDays X_Axis_Name Y_Axis_Name X_Axis_Id Y_Axis_Id Stock Sales Supply RFC Balance_Pending
+  +ListArr{StockOutDays X_Axis_Name Y_Axis_Name X_Axis_Id Y_Axis_Id Stock Sales Supply RFC Balance_Pending
   SalesPct SupplyPct StockOutPct BalancePendingPct}`
 const truck = `
   Truck_Title Transit_Start_Date ETA Delivery_Date Week_Title Week_Days_Title Source_Depot_Code
@@ -143,11 +145,10 @@ const ibOrder = `
   SAP_REMARKS Material_Code Material_Name DepotList{Depot_Name Depot_Stock}} Deleted Currency_Type
   REQUEST_CODE Overall_Status CheckApprover ${approvers}`
 const returned = `
-  Parent_Request_Code ReasonDescription{ID Description} InvoiceDetail{Request_Code Material_Code
-  Invoice_Number Return_Reason_Desc Return_Reason Return_Qty Status Reason_For_Reject Is_Ret_Requestor
-  Is_Material_Received MaterialReceivedStatus{Material_Received_Remarks} ${approvers}
-  BatchDetail{Line_Item_Number Batch_Number Batch_Expiry Batch_Quantity Return_Qty Feasibility_Flag}}
-  Customer_Code`
+  Parent_Request_Code InvoiceDetail{Request_Code Material_Code Invoice_Number Return_Reason_Desc
+  Return_Reason Return_Qty Status Reason_For_Reject Is_Ret_Requestor Is_Material_Received
+  MaterialReceivedStatus{Material_Received_Remarks} ${approvers} BatchDetail{Line_Item_Number Batch_Number
+  Batch_Expiry Batch_Quantity Return_Qty Feasibility_Flag}} Customer_Code`
 
 export const members: Record<string, Record<string, string>> = {
   'src/features/collection': {
@@ -218,7 +219,7 @@ export const members: Record<string, Record<string, string>> = {
     'Filters/GetCheckedCustomer': 'Customer{City Name Code}',
     'NewCustomer/RequesterSummary': requestLists,
     'NewCustomer/GetRequestDetails': `
-      imageList{title description data} ${approvers} Request_Code Exposure_Max_CrLimit
+      imageList{title description data} +${approvers} Request_Code Exposure_Max_CrLimit
       Projected_Annual_Turnover Proposed_Max_Credit_Limit`,
     'NewCustomer/GetCustomerDocument': 'IMAGE',
   },
@@ -445,7 +446,7 @@ export const members: Record<string, Record<string, string>> = {
   },
   'src/features/orders': {
     'IBOrder/GetProductList': `
-      PG_Code +Price Material_Code Material_Name DepotList{Depot_Name Depot_Stock} +Material_UOM +IsUOMInt
+      PG_Code +Price Material_Code Material_Name +DepotList{Depot_Name Depot_Stock} +Material_UOM +IsUOMInt
       +Approved_NRV Customer_LOB`,
     'IBOrder/GetMasters': '+Customer_Name +Available_CL +Payment_Terms +TermsShipment',
     'IBOrder/GetFreightDetails': '+Freight',
@@ -468,7 +469,7 @@ export const members: Record<string, Record<string, string>> = {
       Requestor_Remarks IsOpportunity Virtual_Depot_Code Price Current_Stock Near_Expiry Transit_Stock
       Virtual_Depot_Stock} TOVA_Remarks Total_Order_Price Available_CL +Overall_Status ${approvers}`,
     'NewOrder/ChangeDepot': `
-      Depot_Code depotArr{Depot_Code IsVirtualDepot Products{Material_Code Material_Name Forecast Adhoc
+      Depot_Code +depotArr{Depot_Code IsVirtualDepot Products{Material_Code Material_Name Forecast Adhoc
       Last_Month_Pendency Supply_Requirement I_Stock Pendency_For_This_Month Dispatched_To_Depot_Till_Week
       Virtual_Depot_Stock Virtual_Depot_Sales Dispatch_Qty_This_Week Balance_Pendency}}`,
     'NewOrder/UpdateDepotAndHerarichy': approvers,
@@ -483,7 +484,7 @@ export const members: Record<string, Record<string, string>> = {
       gstPerc cgst sgst productCode discountData{*}`,
     'SalesOrder/GetCollectionForm':
       'StartDate MaxTillDate Schedule_Data{Collection_Date Collection_Amount Status} CP_Amount',
-    'SalesOrder/GetDepotData': 'Depot_Code Depot_Name',
+    'SalesOrder/GetDepotData': '+Depot_Code +Depot_Name',
     'SalesOrder/GetDepotWiseStock': 'Stock{materialCode currentStock}',
     'SalesOrder/GetEnforcer': notice,
   },
@@ -510,7 +511,7 @@ export const members: Record<string, Record<string, string>> = {
     'PAD/GetInitiativeListForHeatmap': 'Initiative_List{Initiative_Name}',
     'PAD/GetPadHeatMap': `${axes} +Cells{pct X_Axis_Id Y_Axis_Id} X_Axis Y_Axis`,
     'PAD/Get_PAD_DrillDown': `
-      ListArr{X_Axis_Name Y_Axis_Name X_Axis_Id Y_Axis_Id Pad_Actual Pad_Target Brenvik_Mi Potential_Sales
+      +ListArr{X_Axis_Name Y_Axis_Name X_Axis_Id Y_Axis_Id Pad_Actual Pad_Target Brenvik_Mi Potential_Sales
       Sales Liq_Conversion Acrage Conversion Pad_Target_Pct Brenvik_Mi_Pct Sales_Pct Liquidity_Pct}`,
     'PAD/GetPADDrilldownFile': 'URL',
   },
@@ -545,8 +546,8 @@ export const members: Record<string, Record<string, string>> = {
       ToCustomerName}}}`,
     'SalesReturn/ViewPlannedInvoice': `+Invoice_List{${invoice}} +Customer_Code`,
     'SalesReturn/ViewRejectInvoice': `+Invoice_List{${invoice}} +Customer_Code`,
-    'SalesReturn/InvoiceBatchDetail': returned,
-    'SalesReturn/ViewApproval': returned,
+    'SalesReturn/InvoiceBatchDetail': `+ReasonDescription{ID Description} ${returned}`,
+    'SalesReturn/ViewApproval': `ReasonDescription{ID Description} ${returned}`,
     'SalesReturn/ViewSalesDetail': '+Trend{Month Quantity Value}',
     'SalesReturn/GetBatchData': `
       Batch_Qty Batch_Value GST Default_Freight BatchCondition{Name Return_Value Proposed_Penalty_Unit

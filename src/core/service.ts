@@ -108,6 +108,9 @@ export interface WriteOptions extends CallOptions {
 export class Draft {
   unansweredKey?: string
 
+  /** The advice ends the message that its record exists already. */
+  constructor(readonly adviceIfStored = '') {}
+
   /** Call it where the form is emptied for another record. */
   reset() {
     this.unansweredKey = undefined
@@ -265,7 +268,7 @@ async function sendWrite<Reply extends ServiceReply>(
   }
 
   if (reply.Code !== EXISTS_ALREADY) return accepted(path, reply, options)
-  void showAlert(existsAlready(reply.Data))
+  void showAlert(`${existsAlready(reply.Data)} ${draft.adviceIfStored}`.trim())
   throw new ServiceFailure(path, reply)
 }
 

@@ -34,6 +34,9 @@ export function isUserRecord(value: unknown): value is UserRecord {
   return isRecord(value) && !!value.Employee_Code && typeof value.Employee_Email === 'string' && !!value.Role
 }
 
+/** Some lists of territories begin with an entry for "none chosen". */
+const realPlaces = (places: Titled[]) => places.filter(({ Id }) => Id)
+
 /**
  * Nothing for a text that isn't a user record. A list that the service left out reads as empty, and a code that it
  * wrote as a number is the text with which others are compared.
@@ -43,7 +46,12 @@ export function parseUserRecord(text: string): UserRecord | undefined {
     const record: unknown = JSON.parse(text, numberAsText)
     if (!isUserRecord(record)) return undefined
     const missing = LISTS.filter((list) => !Array.isArray(record[list as keyof UserRecord]))
-    return { ...record, ...Object.fromEntries(missing.map((list) => [list, []])) }
+    const whole = { ...record, ...Object.fromEntries(missing.map((list) => [list, []])) }
+    return {
+      ...whole,
+      Territory: realPlaces(whole.Territory),
+      MktTerritory: realPlaces(whole.MktTerritory),
+    }
   } catch {
     return undefined
   }

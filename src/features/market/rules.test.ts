@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { signInAs } from '@/core/testing'
 import type { Price } from './brands/contract'
 import { blankPriceRow, discountObjection, priceRefusal } from './brands/prices'
 import { rowsAfter } from './retailers/brandRows'
+import { formOfRetailer, updatedRetailerOf } from './retailers/entries'
 import { villagesToldApart } from './retailers/villageChoices'
 
 const sound = { ...blankPriceRow(1), PackingIn: 'Kg', Mrp_Per_Unit: '100' }
@@ -61,6 +63,27 @@ test.each([
   ['applied to a new retailer', false, { applied: ['3', '2'].map(carried) }, [added('3'), added('2')]],
 ])("a retailer's brand rows after %s", (_name, isUpdate, choice, rows) => {
   expect(rowsAfter([loaded, added('2')], choice, { dataIndex: 4, isUpdate })).toEqual(rows)
+})
+
+test('a stored retailer’s brands go out as deleted if they are no longer on his form', () => {
+  signInAs({})
+  const detail = {
+    Retailer_Id: '5',
+    Retailer_Name: 'Aarti Seeds',
+    Retailer_Address: '',
+    Retailer_Mobile: '9876501234',
+    Retailer_TotalSales: '',
+    Territory_Code: '1001',
+    Customer_Code: null,
+    Discontinue_Status: 0,
+    VillageDetails: [],
+    MajorCropDetails: [],
+    CompitetorDetails: [loaded, carried('2'), carried('3')],
+  }
+  // The first one was taken out and added again, and another added and taken out.
+  const retailer = { ...formOfRetailer({ detail, territory: '' }), brands: [carried('3'), added('1')] }
+  const lookups = { salesTerritory: '1001', villages: [], crops: [] }
+  expect(updatedRetailerOf(retailer, detail, lookups).CompitetorDetailsDeleted).toEqual([carried('2')])
 })
 
 test('villages of one name are told apart by their territory', () => {

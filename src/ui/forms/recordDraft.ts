@@ -5,8 +5,8 @@ import { EXISTS_ALREADY } from '@/device/http'
  * The draft of the new record in a form, however often it is sent. After no answer, the user may correct a letter or
  * type the next record over it. Told that the first one exists, he knows what he does when he sends another name.
  */
-export function recordDraft<Form>(nameOf: (form: Form) => unknown) {
-  const draft = new Draft()
+export function recordDraft<Form>(nameOf: (form: Form) => unknown, adviceIfStored?: string) {
+  const draft = new Draft(adviceIfStored)
   let firstName: string
   let isKnownToExist = false
 

@@ -9,6 +9,9 @@ import type { Section } from './description'
 import { recordDraft } from './recordDraft'
 import { useForm } from './useForm'
 
+const HOW_TO_CORRECT =
+  'To correct it, open it in its list. Sent again under another name, it becomes a further one.'
+
 interface RecordForm<Form, Args, Stored> {
   /** Begins the question to whoever would lose his entries: "This farmer isn't submitted." */
   unfinished: string
@@ -42,7 +45,7 @@ export function useRecordForm<Form, Args, Stored>(description: RecordForm<Form, 
   const { routes } = description
   const isUpdate = currentMatch.value?.name === routes.update.name
   const route = (isUpdate ? routes.update : routes.create) as Route<Args>
-  const draft = recordDraft(description.nameOf)
+  const draft = recordDraft(description.nameOf, HOW_TO_CORRECT)
 
   const record = useRecord(route, async (args) => {
     const stored = isUpdate ? await description.read(args) : undefined

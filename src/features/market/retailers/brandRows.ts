@@ -18,8 +18,8 @@ const addedOf = ({ Company_Id, ...named }: CarriedBrand, dataIndex: number): Add
   dataIndex,
 })
 
-export const rowOfBrand = (rows: readonly BrandRow[], { Brand_Id }: CarriedBrand) =>
-  rows.find((row) => String(row.Brand_Id) === Brand_Id)
+export const rowOfBrand = (rows: readonly BrandRow[], { Brand_Id }: BrandRow) =>
+  rows.find((row) => String(row.Brand_Id) === String(Brand_Id))
 
 /** Each brand once; a row that was there stays as it was. Applying nothing changes nothing. */
 export function rowsAfter(

@@ -3,6 +3,7 @@ import { getObjectFromKey } from '@/core/lists'
 import { storedTexts } from '@/core/text'
 import { userData } from '@/core/user'
 import type { Crop } from '@/features/marketing/contract'
+import { rowOfBrand } from './brandRows'
 import type { AddRetailer, BrandRow, RetailerDetail, ServedVillage, StoredRetailer } from './contract'
 
 export interface Retailer {
@@ -10,20 +11,19 @@ export interface Retailer {
   Retailer_Address: string
   Retailer_Mobile: string
   Retailer_TotalSales: string
-  /** A sales territory for a new retailer, a marketing territory for a stored one. */
+  /** A sales territory for a new retailer, a marketing territory for a stored one if the user has any. */
   territory: string
   customer: string
   villages: string[]
   crops: string[]
   isDiscontinued: boolean
   brands: BrandRow[]
-  removedBrands: BrandRow[]
 }
 
 export interface OpenedRetailer {
   detail: StoredRetailer
-  /** One of the user's that lies in the retailer's sales territory. */
-  marketingTerritory: string
+  /** One of the user's marketing territories that lies in the retailer's own, or the latter where he has none. */
+  territory: string
 }
 
 /** The user's sales territory if he has just one, else the empty text. */
@@ -43,12 +43,11 @@ export const blankRetailer = (): Retailer => ({
   crops: [],
   isDiscontinued: false,
   brands: [],
-  removedBrands: [],
 })
 
-export const formOfRetailer = ({ detail, marketingTerritory }: OpenedRetailer): Retailer => ({
+export const formOfRetailer = ({ detail, territory }: OpenedRetailer): Retailer => ({
   ...storedTexts(blankRetailer(), detail),
-  territory: marketingTerritory,
+  territory,
   customer: Number(detail.Customer_Code) === 0 ? '' : String(detail.Customer_Code ?? ''),
   villages: detail.VillageDetails.map(({ Village_Id }) => String(Village_Id)),
   crops: detail.MajorCropDetails.map(({ Crop_Id }) => String(Crop_Id)),
@@ -91,5 +90,5 @@ export const updatedRetailerOf = (
   VillageDetails: getObjectFromKey([...villages, ...stored.VillageDetails], 'Village_Id', retailer.villages),
   MajorCropDetails: getObjectFromKey([...crops, ...stored.MajorCropDetails], 'Crop_Id', retailer.crops),
   CompitetorDetails: retailer.brands,
-  CompitetorDetailsDeleted: retailer.removedBrands,
+  CompitetorDetailsDeleted: stored.CompitetorDetails.filter((row) => !rowOfBrand(retailer.brands, row)),
 })

@@ -71,6 +71,23 @@ export const deletionRefusal = (row: TerritoryCropRow, { name }: ProfileSeason) 
     ? 'Record Can not be Deleted : Village Roll Up value exists.'
     : undefined
 
+/**
+ * A village may have reported a crop since the user opened the profile and took it out. It comes back into his list. Gives
+ * why, if there is one.
+ */
+export function keepReported(profile: TerritoryProfileRecord, stored: TerritoryProfileRecord) {
+  const refusals = SEASONS.flatMap((season) =>
+    stored[season.list].flatMap((row) => {
+      const isListed = profile[season.list].some(({ CropName }) => CropName === row.CropName)
+      const refusal = !isListed && deletionRefusal(row, season)
+      if (!refusal) return []
+      profile[season.list].push(row)
+      return refusal
+    }),
+  )
+  return refusals[0]
+}
+
 const cropsOf = (season: ProfileSeason['name']): Rows<TerritoryCropRow> => ({
   nameOf: ({ CropName }) => CropName,
   captionOf: ({ CropName }) => `${season} ${CropName}`,

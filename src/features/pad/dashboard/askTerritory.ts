@@ -7,6 +7,18 @@ import { choicesOf, type Choice } from '@/ui/fields/choice'
 import { GetTerritoryList } from '../PADDao'
 import { thoseWithTarget } from './targets'
 
+const LEVELS = ['Territory', 'Region', 'State', 'Zone'] as const
+
+/** Where the user record lists none, those of the location tree that lie in his other places. That takes a connection. */
+async function ownPlaces(level: 'Territory' | 'Region') {
+  const own = choicesOf(userData.value[level], 'Id', 'Title')
+  if (own.length) return own
+  const known = LEVELS.find((other) => userData.value[other].length)
+  if (!known) return findLocationChoices(level)
+  const codes = userData.value[known].map(({ Id }) => Id)
+  return findLocationChoices(level, known, codes)
+}
+
 async function askPlace(level: 'Region' | 'Territory', listId: string, choices: Choice[]) {
   const title = `Select ${level}`
   const key = await askChoice({ title, missing: title, listId, choices, chosen: choices[0]?.key })
@@ -23,8 +35,8 @@ async function askAmong(territories: Choice[], regions: string[], Initiative_Nam
   void showAlert(`None of ${whose} territories has a target for ${Initiative_Name}.`)
 }
 
-async function askByRegion(initiative: string) {
-  const region = await askPlace('Region', 'regionListId', choicesOf(userData.value.Region, 'Id', 'Title'))
+async function askByRegion(regions: Choice[], initiative: string) {
+  const region = await askPlace('Region', 'regionListId', regions)
   if (!region) return undefined
   const territories = await findLocationChoices('Territory', 'Region', [region.key])
   return askAmong(territories, [region.key], initiative, `${region.text}'s`)
@@ -32,13 +44,13 @@ async function askByRegion(initiative: string) {
 
 /** The territory of a new record; nothing when the user gave up. */
 export async function askTerritory(initiative: string) {
-  const own = choicesOf(userData.value.Territory, 'Id', 'Title')
+  const own = await ownPlaces('Territory')
   if (own.length === 1) return own[0]
-  if (Config.isPartiallyOffline()) return askByRegion(initiative)
-  // Needs no location tree, and so no connection.
+  const regions = await ownPlaces('Region')
+  if (Config.isPartiallyOffline()) return askByRegion(regions, initiative)
   return askAmong(
     own,
-    userData.value.Region.map(({ Id }) => Id),
+    regions.map(({ key }) => key),
     initiative,
     'your',
   )
