@@ -132,6 +132,19 @@ test('a chosen customer is known by his code, also where the service writes it a
   overdueAmountModel.clear()
 })
 
+test('who decides on a request sees what a customer owes now, or is told that it is what the device has', async () => {
+  const [customer] = await CustomerDao.findAll(userScope())
+  const code = customer!.Customer_Code
+  device.db.exec({ sql: 'UPDATE CustomerMaster SET Customer_OD = 7 WHERE Customer_Code = ?', bind: [code] })
+  const both = () => Promise.all([true, false].map((mayDecide) => CustomerDao.overdueOf(code, mayDecide)))
+  expect(await both()).toEqual([Number(customer!.Customer_OD), 7])
+  expect(told).toEqual([])
+
+  answer = hangUp
+  expect(await both()).toEqual([7, 7])
+  expect(told).toEqual(['The service gave no answer. This is the overdue amount on your device.'])
+})
+
 test('a photo waits on the device, and goes out with the outbound run', async () => {
   const photo = await photoOfFirstCustomer()
   const statusOnService = async () =>
