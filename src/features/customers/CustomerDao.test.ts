@@ -128,6 +128,7 @@ test('a chosen customer is known by his code, also where the service writes it a
   expect(await CustomerDao.knownCustomer(customer!.Customer_Code)).toEqual({
     name: customer!.Customer_Name,
     overdue: 75,
+    lob: customer!.Customer_LOB,
   })
   overdueAmountModel.clear()
 })

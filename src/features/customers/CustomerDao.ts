@@ -24,6 +24,7 @@ import type {
   StatementRequest,
 } from './contract'
 import { pickedCustomer } from './handovers'
+import { lobOf } from './listing'
 import * as onDevice from './onDevice'
 import * as Queries from './queries'
 
@@ -114,7 +115,11 @@ const storedCustomer = async (code: string) =>
 /** What the picker has told of a customer, or else the device, or the service where there is none. */
 export async function knownCustomer(code: string) {
   const known = pickedCustomer(code) ?? (await storedCustomer(code))
-  return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
+  return {
+    name: known?.Customer_Name ?? `Customer ${code}`,
+    overdue: toNumber(known?.Customer_OD),
+    lob: known && 'Customer_LOB' in known ? known.Customer_LOB : lobOf(known ?? {}),
+  }
 }
 
 /** Whoever decides on a request has a connection, and the figure on his device may be a day old. */
