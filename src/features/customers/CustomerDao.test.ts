@@ -141,9 +141,11 @@ test('who decides on a request sees what a customer owes now, or is told that it
   expect(await both()).toEqual([Number(customer!.Customer_OD), 7])
   expect(told).toEqual([])
 
-  answer = hangUp
-  expect(await both()).toEqual([7, 7])
-  expect(told).toEqual(['The service gave no answer. This is the overdue amount on your device.'])
+  for (const failing of [hangUp, replyWith({ Code: 404, Data: null })]) {
+    answer = failing
+    expect(await both()).toEqual([7, 7])
+    expect(told.splice(0)).toEqual(['The service gave no figure. This is the overdue amount on your device.'])
+  }
 })
 
 test('a photo waits on the device, and goes out with the outbound run', async () => {

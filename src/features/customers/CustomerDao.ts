@@ -1,6 +1,6 @@
 import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
+import { goOn, Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
@@ -74,27 +74,17 @@ async function findAllOnDevice(scope: LocationScope) {
 /** A weak signal keeps a request open for minutes, while the seller stands in the shop. */
 const PATIENCE = 8000
 
-/** What the service says or, when no answer comes in time, what the device has. The user is told which `data` that is. */
-async function orFromDevice<Data>(
-  ask: (options: ReadOptions) => Promise<Data>,
-  readDevice: () => Promise<Data>,
-  data: string,
-) {
-  try {
-    return await ask({ timeLimit: PATIENCE, onNoAnswer: Log.d })
-  } catch (error) {
-    if (!(error instanceof ServiceFailure) || error.reply) throw error
-    showToast(`The service gave no answer. This is the ${data} on your device.`)
-    return readDevice()
-  }
-}
-
 /** Like `findAllCustomer2`, but a user who works from the device gets its list when the service is out of reach. */
 export async function findAllEvenOffline(scope: LocationScope, source = GENERAL_LIST) {
   if (!Config.worksFromDevice()) return findAllCustomer2(scope, source)
-  const readDevice = () => findAllOnDevice(scope)
-  if (!Config.isOnline()) return readDevice()
-  return orFromDevice((options) => findAllCustomer2(scope, source, options), readDevice, 'list')
+  if (!Config.isOnline()) return findAllOnDevice(scope)
+  try {
+    return await findAllCustomer2(scope, source, { timeLimit: PATIENCE, onNoAnswer: Log.d })
+  } catch (error) {
+    if (!(error instanceof ServiceFailure) || error.reply) throw error
+    showToast('The service gave no answer. This is the list on your device.')
+    return findAllOnDevice(scope)
+  }
 }
 
 /** Nothing when the customer isn't on the device. */
@@ -122,13 +112,18 @@ export async function knownCustomer(code: string) {
   }
 }
 
+/** Where the device stands in, a box would only hold up the decision. */
+const QUIETLY: ReadOptions = { timeLimit: PATIENCE, onNoAnswer: Log.d, onRefusal: () => {} }
+
 /** Whoever decides on a request has a connection, and the figure on his device may be a day old. */
 export async function overdueOf(code: string, mayDecide: boolean) {
   if (!mayDecide) return (await knownCustomer(code)).overdue
-  const readStored = () => storedCustomer(code)
-  const ask = async (options: ReadOptions) => (await findById(code, options)).Customer
-  const customer = await (Config.isApp ? orFromDevice(ask, readStored, 'overdue amount') : readStored())
-  return customer && toNumber(customer.Customer_OD)
+  const present = await findById(code, Config.isApp ? QUIETLY : undefined).catch(goOn)
+  if (present) return toNumber(present.Customer.Customer_OD)
+  const stored = Config.isApp ? await getCustomerDetailsByCustomer(code) : undefined
+  if (!stored) return undefined
+  showToast('The service gave no figure. This is the overdue amount on your device.')
+  return toNumber(stored.Customer_OD)
 }
 
 export async function findById(CustomerUID: string, options: ReadOptions = { onNoAnswer: showAlert }) {
