@@ -113,8 +113,8 @@ for (const viewport of [PHONE, TABLET]) {
       ])
 
     await openPortfolio(page, customersOfAccount(service, 'ti')[0]!)
-    await button(page, "Last Year's Sales").click()
-    await expectScreen(page, "Last Year's Sales")
+    await button(page, 'Sales and Collections').click()
+    await expectScreen(page, 'Sales and Collections')
     expect((await readTable(page)).slice(-2).map(([label]) => label)).toEqual(['Total', '% Curr Sales'])
     await tab(page, 'Trend Reports').click()
     await button(page, 'Request Trend Report').click()
@@ -127,7 +127,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expectAccessible(page)
 
     await button(page, 'Back').click()
-    await button(page, "Last Year's Sales").click()
+    await button(page, 'Sales and Collections').click()
     await tab(page, 'Trend Reports').click()
     expect((await downloadWorkbook(button(page, 'Download'))).Sales).not.toEqual([])
   })

@@ -61,6 +61,16 @@ async function approveOnlyLine(page: Page, code: string, answer = 'are recorded'
   await submitDetail(page, answer)
 }
 
+/** The lines of a return that isn't sent yet come with their approvers all the same. */
+const namesApproversEarly = (page: Page) =>
+  page.route(/InvoiceBatchDetail$/, async (route) => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    for (const line of reply.Data.InvoiceDetail)
+      line.Approval_Heirarchy = [{ Approver_Name: 'Asha Kale', Approver_Role: 'RSM', Status: 0 }]
+    await route.fulfill({ response, json: reply })
+  })
+
 async function chooseIptPair(page: Page, from: Customer, to: Customer) {
   await button(page, 'New IPT Request').click()
   await expectScreen(page, 'New IPT Request')
@@ -382,9 +392,12 @@ test('three photos to a condition, the receipt of a material, and a read that fa
 
   await button(page, 'Home').click()
   await answerBox(page, "This return isn't saved.", 'Leave')
+  await namesApproversEarly(page)
   await openReturns(page)
   await openRequest(page, 'SR100009', 'Received from SAP')
+  await expect(first.getByLabel('Approvals')).toBeVisible()
   await expect(selectField(first, 'Return Category')).toHaveText('')
+  await expect(button(page, 'Submit')).toBeVisible()
 })
 
 test('support mends the three sample cases, and the seller sees each result', async ({

@@ -30,7 +30,7 @@ export const ways: Record<string, Ways> = {
     DashBoardDrilldown: ['/Dashboard', press('NEW CUSTOMERS')],
     Customers: ['/Customers/Portfolio'],
     Portfolio: ['/Customers/Portfolio', row],
-    LastFYSalesData: ['/Customers/Portfolio', row, press("Last Year's Sales")],
+    LastFYSalesData: ['/Customers/Portfolio', row, press('Sales and Collections')],
     OverDueCustomerList: ['/OverDueCustomerList/Portfolio'],
     ...open('NewSalesOrderSummary', 'TSOrder', 'SalesReturnSummary', 'IptLanding', 'IptCustomerSelection'),
     ProductSelect: ['/Customers/NewOrder', row],

@@ -335,6 +335,7 @@ export const members: Record<string, Record<string, string>> = {
     'AnnualIncentive/getTeamEarningTotal': `
       MonthHierarchy{Month{Product{NetSaleValue PointsPerLac Name EarnedPoint TargetPoint} Name EarnedPoint
       TargetPoint} MonthTotal{NetSaleValue PointsPerLac Name EarnedPoint TargetPoint}}
+      MonthTotal{NetSaleValue PointsPerLac Name EarnedPoint TargetPoint}
       ProductVicePoint{Product PointsPerLac GPL}`,
     'AnnualIncentive/getTeamEarning': `
       Name EarnedPoint TargetPoint AchievedPercentage Month{Product{${points}} Name EarnedPoint TargetPoint

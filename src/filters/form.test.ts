@@ -211,6 +211,12 @@ describe('the product filter', () => {
     expect(fetched).toHaveBeenCalledTimes(2)
   })
 
+  test('offers only the lines that the order can hold, and starts on the first of them', async () => {
+    const form = await opened(() => PlaceOrderFilter(['03', '05']))
+    expect(form.selection()).toEqual({ lob: '05', productCategory: '40' })
+    expect(listsOf(form)[0]).toBe('05')
+  })
+
   test('drops the categories of a line that was left before they came', async () => {
     const form = await opened(PlaceOrderFilter)
     let arrive = () => {}

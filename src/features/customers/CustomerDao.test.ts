@@ -128,8 +128,24 @@ test('a chosen customer is known by his code, also where the service writes it a
   expect(await CustomerDao.knownCustomer(customer!.Customer_Code)).toEqual({
     name: customer!.Customer_Name,
     overdue: 75,
+    lob: customer!.Customer_LOB,
   })
   overdueAmountModel.clear()
+})
+
+test('who decides on a request sees what a customer owes now, or is told that it is what the device has', async () => {
+  const [customer] = await CustomerDao.findAll(userScope())
+  const code = customer!.Customer_Code
+  device.db.exec({ sql: 'UPDATE CustomerMaster SET Customer_OD = 7 WHERE Customer_Code = ?', bind: [code] })
+  const both = () => Promise.all([true, false].map((mayDecide) => CustomerDao.overdueOf(code, mayDecide)))
+  expect(await both()).toEqual([Number(customer!.Customer_OD), 7])
+  expect(told).toEqual([])
+
+  for (const failing of [hangUp, replyWith({ Code: 404, Data: null })]) {
+    answer = failing
+    expect(await both()).toEqual([7, 7])
+    expect(told.splice(0)).toEqual(['The service gave no figure. This is the overdue amount on your device.'])
+  }
 })
 
 test('a photo waits on the device, and goes out with the outbound run', async () => {

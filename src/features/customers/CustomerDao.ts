@@ -1,6 +1,6 @@
 import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
-import { Handled } from '@/core/failures'
+import { goOn, Handled } from '@/core/failures'
 import { showAlert, showToast, whileBusy } from '@/core/feedback'
 import { callLocalDB, type Row } from '@/core/localDB'
 import { Log } from '@/core/log'
@@ -24,6 +24,7 @@ import type {
   StatementRequest,
 } from './contract'
 import { pickedCustomer } from './handovers'
+import { lobOf } from './listing'
 import * as onDevice from './onDevice'
 import * as Queries from './queries'
 
@@ -104,10 +105,28 @@ const storedCustomer = async (code: string) =>
 /** What the picker has told of a customer, or else the device, or the service where there is none. */
 export async function knownCustomer(code: string) {
   const known = pickedCustomer(code) ?? (await storedCustomer(code))
-  return { name: known?.Customer_Name ?? `Customer ${code}`, overdue: toNumber(known?.Customer_OD) }
+  return {
+    name: known?.Customer_Name ?? `Customer ${code}`,
+    overdue: toNumber(known?.Customer_OD),
+    lob: known && 'Customer_LOB' in known ? known.Customer_LOB : lobOf(known ?? {}),
+  }
 }
 
-export async function findById(CustomerUID: string) {
+/** Where the device stands in, a box would only hold up the decision. */
+const QUIETLY: ReadOptions = { timeLimit: PATIENCE, onNoAnswer: Log.d, onRefusal: () => {} }
+
+/** Whoever decides on a request has a connection, and the figure on his device may be a day old. */
+export async function overdueOf(code: string, mayDecide: boolean) {
+  if (!mayDecide) return (await knownCustomer(code)).overdue
+  const present = await findById(code, Config.isApp ? QUIETLY : undefined).catch(goOn)
+  if (present) return toNumber(present.Customer.Customer_OD)
+  const stored = Config.isApp ? await getCustomerDetailsByCustomer(code) : undefined
+  if (!stored) return undefined
+  showToast('The service gave no figure. This is the overdue amount on your device.')
+  return toNumber(stored.Customer_OD)
+}
+
+export async function findById(CustomerUID: string, options: ReadOptions = { onNoAnswer: showAlert }) {
   const reply = await read(
     'Customer/GetCustomer',
     { CustomerUID, Employee_Role: userData.value.Role },
@@ -120,7 +139,7 @@ export async function findById(CustomerUID: string) {
         AccountSummary: 'rows?',
       },
     },
-    { onNoAnswer: showAlert },
+    options,
   )
   return reply.Data.Customer
 }

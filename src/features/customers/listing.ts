@@ -1,7 +1,7 @@
 // What all lists of customers have in common.
 import { formatNumber, toNumber } from '@/core/money'
 import { contains } from '@/core/text'
-import { userScope, type LocationScope } from '@/core/user'
+import { userData, userScope, type LocationScope } from '@/core/user'
 import type { CustomerListItem } from './contract'
 
 export const CUSTOMER_ROW_HEIGHT = 68
@@ -12,6 +12,10 @@ export const customerDesc = ({ Customer_Code, City, Territory_Name }: CustomerLi
 
 export const hasCodeOrName = (customer: CustomerListItem, sought: string) =>
   contains(customer.Customer_Code, sought) || contains(customer.Customer_Name, sought)
+
+/** Not every back end sends its code. */
+export const lobOf = ({ Lob_Code, Lob_Name }: Partial<Record<'Lob_Code' | 'Lob_Name', string | null>>) =>
+  Lob_Code ?? userData.value.LOB.find(({ Title }) => Title === Lob_Name)?.Id ?? ''
 
 /** A blocked customer may still be allowed new orders. */
 export const mayOrder = ({

@@ -78,7 +78,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
   IBSalesOrder: {
     title: 'New IB/EX Order',
     lobs: IB_LOBS,
-    mayPress: ({ Blocked }) => !Blocked,
+    mayPress: mayOrder,
     open: handingOver((cid) => navTo(IBProductSelect, { cid })),
   },
   TSOrder: {

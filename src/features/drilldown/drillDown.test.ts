@@ -1,9 +1,10 @@
 import { describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
 import { createFilterForm } from '@/filters/form'
+import type { ReportRow } from './description'
 import { discountRequest } from './discount/request'
 import { scaleFor, withSums } from './discount/scale'
-import { linesOf, sortPageData, wholeText } from './figures'
+import { linesOf, sortPageData, wholeText, withTitles } from './figures'
 import { ReportDownloadFilterHelper } from './liquidity/ReportDownloadFilterHelper'
 import { fullReportRequest, reportRequest } from './liquidity/requests'
 import { firstQuery, gapIn } from './query'
@@ -95,6 +96,16 @@ test.each([
   ]
   const sorted = sortPageData(rows, { sortingKey: 'Balance', isValueSorted, isListDesc })
   expect(sorted.map(({ Title }) => Title).join()).toBe(order)
+})
+
+test.each([
+  ['Nashik', 'Nashik'],
+  ['', '4711'],
+  [null, '4711'],
+  [undefined, '4711'],
+])('a row with the title %j is called %s', (Title, name) => {
+  const row = { Title, Code: 4711, Value_Data: {} } as unknown as ReportRow
+  expect(withTitles({ rows: [row], total: {} }).rows).toMatchObject([{ Title: name }])
 })
 
 test.each([

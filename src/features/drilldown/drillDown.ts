@@ -10,7 +10,7 @@ import DataSequenceSelection from './DataSequenceSelection.vue'
 import type { ReportDescription } from './description'
 import DownloadSequence from './DownloadSequence.vue'
 import DrillDownSelection from './DrillDownSelection.vue'
-import { sortPageData } from './figures'
+import { sortPageData, withTitles } from './figures'
 import type { Query, Step } from './query'
 import { createSequence } from './sequence'
 import SortDialog from './SortDialog.vue'
@@ -71,7 +71,7 @@ export function useDrillDown<Q extends Query>(
   firstQuery: () => Promise<Q | undefined>,
 ) {
   const layout = useLayout(description)
-  const { shown, load, clear } = useReport(description.read)
+  const { shown, load, clear } = useReport(async (query: Q) => withTitles(await description.read(query)))
   /** What the user has chosen. The rows and their heading go by `shown`, which changes only with a reply. */
   const query = shallowRef<Q>()
   const period = useFilter(ProvisionalDiscount)

@@ -1,6 +1,6 @@
 import { getFixed, leadingNumber, toCurrencyFormate, type Figure } from '@/core/money'
 import type { Sorting } from './contract'
-import type { ReportRow } from './description'
+import type { Report, ReportRow } from './description'
 
 /** Halves go upwards, which the grouping alone would not do below zero. */
 export function wholeText(value: Figure | null | undefined, divisor = 1) {
@@ -10,6 +10,12 @@ export function wholeText(value: Figure | null | undefined, divisor = 1) {
 
 export const percentText = (percentage: Figure | null | undefined) =>
   Number.isNaN(leadingNumber(percentage)) ? '–' : `${getFixed(percentage!)}%`
+
+/** A row that comes without its title goes by its code. */
+export const withTitles = (report: Report): Report => ({
+  ...report,
+  rows: report.rows.map((row) => ({ ...row, Title: String(row.Title || row.Code) })),
+})
 
 /** A measure that is itself a percentage has only its value. Rows without the figure come last either way. */
 export function sortPageData<Row extends Pick<ReportRow, 'Value_Data'>>(

@@ -108,6 +108,35 @@ test('two places of one name keep their own codes and cells, and of two records 
   ])
 })
 
+test.each([
+  ['Region', liquidationGrid],
+  ['Region', locationGrid],
+  ['ALL INDIA', liquidationGrid],
+])('by %s, a code that comes as a text and as a number is the same', (LocationType, gridOf) => {
+  const sent = page(LocationType, ['1', 'First'], ['2', 'Second'])
+  const numbered = <T extends object>(rows: T[], member: string) =>
+    rows.map((row) => ({ ...row, [member]: Number(Reflect.get(row, member)) }))
+  const replies = [
+    { ...sent, product_list: numbered(sent.product_list, 'product_code') },
+    { ...sent, Locations: numbered(sent.Locations, 'location_code') },
+    {
+      ...sent,
+      Locations_dataArr: sent.Locations_dataArr.map(({ data_value }) => ({
+        data_value: numbered(data_value, 'Product'),
+      })),
+    },
+  ]
+  const figuresOf = (reply: typeof sent) => {
+    const { rows, columns, cellOf } = gridOf(reply)
+    return rows.labels.map((row) => [
+      row.code,
+      ...columns.labels.map((column) => cellOf(row, column)?.LiquidityPercentage),
+    ])
+  }
+  for (const reply of replies) expect(figuresOf(reply)).toEqual(figuresOf(sent))
+  expect(figuresOf(sent).flat()).toContain(20)
+})
+
 test('the national grid of liquidation has a product in each row, and that of sales leads to the whole country', () => {
   const national = page('ALL INDIA', ['x', 'Beta'], ['1', 'Alpha'])
   const { rows, columns, cellOf } = liquidationGrid(national)

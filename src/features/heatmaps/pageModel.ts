@@ -36,10 +36,12 @@ export function locationGrid<Cell>(page: PageModel<Cell>, places: Places = {}): 
     page.Locations.map(({ location_code, location_name }, index) => [
       labelOf(
         page.LocationType === WHOLE_COUNTRY.title ? WHOLE_COUNTRY.code : location_code,
-        placeTitle(location_name ?? location_code, page.LocationType, location_code, places),
+        placeTitle(location_name ?? location_code, page.LocationType, String(location_code), places),
       ),
       // Of two records for one product the first counts.
-      new Map(page.Locations_dataArr[index]?.data_value.toReversed().map((cell) => [cell[member], cell])),
+      new Map(
+        page.Locations_dataArr[index]?.data_value.toReversed().map((cell) => [String(cell[member]), cell]),
+      ),
     ]),
   )
   const locations = axisOf('Location', 'Locations', [...rows.keys()])
@@ -63,7 +65,7 @@ export function liquidationGrid<Cell>(page: PageModel<Cell>, places?: Places): L
   const rows = new Map(
     page.Locations.map(({ location_code, location_name }, index) => {
       const product =
-        products.find(({ code }) => code === location_code) ??
+        products.find(({ code }) => code === String(location_code)) ??
         products.find(({ title }) => title === location_name)
       return [
         labelOf(product?.code ?? '', location_name ?? location_code),

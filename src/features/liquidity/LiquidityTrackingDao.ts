@@ -96,11 +96,17 @@ const COUNTED = { Is_Submitted: 'flag' } as const
 const LIST_PAGE = { Customer_List: ['rows?', COUNTED], Product_List: ['rows?', COUNTED] } as const
 const DETAIL_PAGE = { Customer_List: 'rows?', Product_List: 'rows?', Tracking_List: 'rows?' } as const
 
+/** A month that nobody has counted yet may come without its status. */
+const withStatus = <Page extends { Overall_Status: string }>(page: Page): Page => ({
+  ...page,
+  Overall_Status: page.Overall_Status ?? '',
+})
+
 export async function getLiquidityTrackingList(request: Tracking.ListRequest) {
   const stored = await standInFor(request, request.Tracking_Type)
-  if (stored) return stored.Page
+  if (stored) return withStatus(stored.Page)
   const shape = { ...LIST_PAGE, [`${request.Tracking_Type}_List`]: ['rows', COUNTED] } as const
-  return (await read('LiquidityTracking/GetTrackingList', request, shape)).Data
+  return withStatus((await read('LiquidityTracking/GetTrackingList', request, shape)).Data)
 }
 
 /** A customer's page must have its products, and a product's page its customers. */
@@ -109,12 +115,12 @@ const shapeOf = ({ Tracking_Type }: Tracking.TrackedItem) =>
 
 export async function getLiquidityTrackingDetail(request: Tracking.DetailRequest & { View_Type: string }) {
   const stored = await standInFor({ ...request, Territory_Code: request.Location_Code })
-  if (stored) return detailPageOf(stored, request)
-  return (await read('LiquidityTracking/GetStockDetail', request, shapeOf(request))).Data
+  if (stored) return withStatus(detailPageOf(stored, request))
+  return withStatus((await read('LiquidityTracking/GetStockDetail', request, shapeOf(request))).Data)
 }
 
 export const getLiquidityTrackingDetailView = async (request: Tracking.DetailRequest) =>
-  (await read('LiquidityTracking/GetCustomerProductDetail', request, shapeOf(request))).Data
+  withStatus((await read('LiquidityTracking/GetCustomerProductDetail', request, shapeOf(request))).Data)
 
 export const getLiquidityTrackingSave = (request: Tracking.StockSave) =>
   write('LiquidityTracking/SaveStock', request)

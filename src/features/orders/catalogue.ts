@@ -42,13 +42,17 @@ export interface ProductSelection {
 
 export type Catalogue<Product extends ListedProduct> = ReturnType<typeof useCatalogue<Product>>
 
-/** A customer's products, and how the user has narrowed them. `read` gets nothing for the unfiltered list. */
+/**
+ * A customer's products, and how the user has narrowed them. `read` gets nothing for the unfiltered list. The filter
+ * offers all of the user's lines of business until `lobs` gives those that the customer can order.
+ */
 export function useCatalogue<Product extends ListedProduct>(
   read: (selection?: ProductSelection) => Promise<Product[]>,
+  lobs: () => readonly string[] | undefined = () => undefined,
   isHidden: (product: Product) => boolean = () => false,
 ) {
   const { data: products, state, load, clear } = useLoader(read)
-  const filter = useFilter(PlaceOrderFilter)
+  const filter = useFilter(() => PlaceOrderFilter(lobs()))
   const isFiltered = ref(false)
   const groupNames = shallowRef<Choice[]>([])
 

@@ -81,6 +81,7 @@ describe('a batch of 100 units billed at 5,000', () => {
   test.each<[Partial<BatchCondition>[], Partial<BatchEntry>, RegExp | undefined]>([
     [[{ Return_Value: '100', Proposed_Penalty: '' }, {}], {}, undefined],
     [[{ Return_Value: '0.1' }, { Return_Value: '0.2' }], { Batch_Qty: 0.3 }, undefined],
+    [[{ Return_Value: undefined, Proposed_Penalty: undefined, Penalty_Value: undefined }], {}, undefined],
     [[{ Return_Value: '60' }, { Return_Value: '40.5' }], {}, /cannot exceed the billed 100/],
     [[{ Return_Value: '-1' }], {}, /return quantity of "Expired"/],
     [[{ Return_Value: 'abc' }], {}, /return quantity of "Expired"/],

@@ -8,9 +8,9 @@ export const TOTAL_IDS = { X_Axis: 'TOTAL', Y_Axis: '0000000000' }
 
 export const isTotalId = (id: string) => Object.values(TOTAL_IDS).includes(id)
 
-/** Without a name it goes by its code. */
+/** Without a name it goes by its code, which is a text also where the service writes a number. */
 export const labelOf = (code: string, name: string | null | undefined): Label => ({
-  code,
+  code: String(code ?? ''),
   title: String(name ?? code),
 })
 

@@ -1,9 +1,9 @@
 // What the portfolio makes of a customer's facts.
 import { formatNumber, formatRupees, getFixed, toNumber, type Figure } from '@/core/money'
-import { userData } from '@/core/user'
 import type { Bar } from '@/ui/charts/bar'
 import type { Tone } from '@/ui/tone'
 import type { CustomerFacts, CustomerListItem } from '../contract'
+import { lobOf } from '../listing'
 
 const BAR_COLORS = ['#82DAFF', '#A4DA80', '#76B7C4']
 
@@ -89,9 +89,6 @@ export const captionsOf = (facts: CustomerFacts) =>
 
 export const performanceCaption = (today = new Date()) =>
   `${today.toLocaleString('en-US', { month: 'short' })}-${String(today.getFullYear()).slice(-2)} Performance`
-
-const lobOf = ({ Lob_Code, Lob_Name }: CustomerFacts) =>
-  Lob_Code ?? userData.value.LOB.find(({ Title }) => Title === Lob_Name)?.Id ?? ''
 
 export const asListItem = (facts: CustomerFacts): CustomerListItem => ({
   ...facts,

@@ -2,6 +2,7 @@ import { serviceClient } from '@/core/service'
 import type {
   AnnualIncentiveRequest,
   AnnualIncentiveService,
+  Earning,
   MyEarningRequest,
   TeamEarningRequest,
 } from './contract'
@@ -24,8 +25,14 @@ const EARNING = { MonthHierarchy: MONTHS, ProductVicePoint: 'rows?' } as const
 export const getMyEarning = async (request: MyEarningRequest) =>
   (await read('AnnualIncentive/getMyEarning', request, EARNING)).Data
 
-export const getTeamEarningTotal = async (request: TeamEarningRequest) =>
-  (await read('AnnualIncentive/getTeamEarningTotal', request, EARNING)).Data
+export async function getTeamEarningTotal(request: TeamEarningRequest): Promise<Earning> {
+  const { MonthTotal = [], ...earning } = (
+    await read('AnnualIncentive/getTeamEarningTotal', request, EARNING)
+  ).Data
+  const { MonthHierarchy } = earning
+  if (MonthHierarchy.MonthTotal.length) return earning
+  return { ...earning, MonthHierarchy: { ...MonthHierarchy, MonthTotal } }
+}
 
 export const getTeamEarning = async (request: TeamEarningRequest) =>
   (await read('AnnualIncentive/getTeamEarning', request, ['rows', MONTHS])).Data

@@ -130,12 +130,17 @@ export interface Earning {
   Categories?: { PC_Code: string; PC_Name: string }[]
 }
 
+/** The products of the whole period may also stand beside the months. */
+export interface TeamEarningTotal extends Earning {
+  MonthTotal?: ProductRow[]
+}
+
 export interface AnnualIncentiveService {
   'AnnualIncentive/getLYDSOData': Read<AnnualIncentiveRequest, DsoReply>
   'AnnualIncentive/getGoalList': Read<AnnualIncentiveRequest, GoalList>
   'AnnualIncentive/getMyEarning': Read<MyEarningRequest, Earning>
   /** Every month and product with nothing earned yet: the screen adds the members to it. */
-  'AnnualIncentive/getTeamEarningTotal': Read<TeamEarningRequest, Earning>
+  'AnnualIncentive/getTeamEarningTotal': Read<TeamEarningRequest, TeamEarningTotal>
   'AnnualIncentive/getTeamEarning': Read<TeamEarningRequest, EmployeeRow[]>
   'AnnualIncentive/downloadFileMyEarning': Read<MyEarningRequest, { URL: string }>
   'AnnualIncentive/downloadFileTeamEarning': Read<TeamEarningRequest, { URL: string }>

@@ -1,10 +1,11 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { Figure } from '@/core/money'
+import { recordFeedback } from '@/core/testing'
 import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { sortedRows } from '@/ui/lists/sorting'
-import { getRomanNumber } from './AnnualIncentiveDao'
-import type { EmployeeRow, Goal, ProductRow } from './contract'
+import { getRomanNumber, getTeamEarningTotal } from './AnnualIncentiveDao'
+import type { EmployeeRow, Goal, ProductRow, TeamEarningRequest } from './contract'
 import { achievedPercent, categoryTotal, teamTotal, totalOf } from './earnings'
 import { dsoTrends, goalReached } from './goals'
 import { levelBelow, monthLevel, nameColumn } from './levels'
@@ -132,6 +133,17 @@ describe("the team's total", () => {
     ])
     expect(total.MonthTotal[0]).toMatchObject({ EarnedPoint: 15, TargetPoint: 50, PointsPerLac: 10 })
   })
+})
+
+test.each([
+  { MonthHierarchy: { Month: [], MonthTotal: [product('Elvo', 1, 2)] } },
+  { MonthHierarchy: { Month: [] }, MonthTotal: [product('Elvo', 1, 2)] },
+])("the team's products are found within its months or beside them: %j", async (Data) => {
+  recordFeedback()
+  vi.stubGlobal('fetch', async () => Response.json({ Code: 200, Data }))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { MonthHierarchy } = await getTeamEarningTotal({} as TeamEarningRequest)
+  expect(MonthHierarchy.MonthTotal).toMatchObject([{ Name: 'Elvo' }])
 })
 
 test("months sort as the year runs, and a service's own Total is neither sorted nor counted", () => {

@@ -1,11 +1,13 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { recordFeedback } from '@/core/testing'
 import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { categoryRequestOf } from '@/filters/LiquidityFilter'
 import { isRegionLevel } from '@/planning/acting'
 import { useDecisions } from '@/planning/decisions'
-import type { LocationApprovalRow, StockLine, TrackingType } from './contract'
+import { getLiquidityTrackingList } from '../LiquidityTrackingDao'
+import type { ListRequest, LocationApprovalRow, StockLine, TrackingType } from './contract'
 import { isShown, type Narrowing } from './listRows'
 import * as Rules from './rules'
 import { groupsOf, saveRefusal, valued } from './stockLines'
@@ -69,6 +71,17 @@ test.each([
   ).toBe(rights)
   expect(Rules.viewTypeOf(role, status)).toBe(viewType)
 })
+
+test.each([[{}], [{ Overall_Status: null }], [{ Overall_Status: '' }]])(
+  'a month that comes with %j can be counted',
+  async (status) => {
+    recordFeedback()
+    vi.stubGlobal('fetch', async () => Response.json({ Code: 200, Data: { Customer_List: [], ...status } }))
+    onTestFinished(() => void vi.unstubAllGlobals())
+    const { Overall_Status } = await getLiquidityTrackingList({ Tracking_Type: 'Customer' } as ListRequest)
+    expect(Rules.maySubmit('TI', Overall_Status)).toBe(true)
+  },
+)
 
 test.each([
   ['Region', 0],

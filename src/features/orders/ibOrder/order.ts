@@ -65,9 +65,13 @@ export function emptyOrder(order: NewIBOrder) {
   Object.assign(order, blankOrder(Customer_Code, Customer_Name), { Currency_Type, USD_Conversion_Rate })
 }
 
+const nameOf = ({ Mat_UID }: DepotEntry) => String(Mat_UID ?? '')
+
 /** A request as the summary holds it. What was ticked for release on the `earlier` reading stays ticked. */
 export function forShowing(request: IBOrderDetails, earlier?: IBOrderDetails): IBOrderDetails {
-  const ticked = new Set(earlier && tickedEntries(earlier).map(({ Mat_UID }) => String(Mat_UID)))
+  const ticked = new Set(earlier && tickedEntries(earlier).map(nameOf))
+  // An entry that came without its name can't be found again.
+  ticked.delete('')
   return {
     ...request,
     Deleted: [],
@@ -77,7 +81,7 @@ export function forShowing(request: IBOrderDetails, earlier?: IBOrderDetails): I
       Order_Detail_List: line.Order_Detail_List.map((entry) => ({
         ...entry,
         Item_Qty: String(entry.Item_Qty),
-        isSendToSapSelected: isReleased(entry) || ticked.has(String(entry.Mat_UID)),
+        isSendToSapSelected: isReleased(entry) || ticked.has(nameOf(entry)),
       })),
     })),
   }

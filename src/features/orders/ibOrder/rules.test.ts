@@ -7,7 +7,7 @@ import { checkNumber } from '@/ui/fields/numberRule'
 import { blankLine, confirmedLine, draftOf, lineProblem, quantityRule } from './cart'
 import type { Currency, DepotEntry, IBCartLine, IBOrderDetails, IBProductLine, NewIBOrder } from './contract'
 import { dispatchRowsOf, entryOf, runningTotals, type RowInput } from './dispatch'
-import { blankOrder, forSending, getFutureDate, releaseOf, statusLineOf } from './order'
+import { blankOrder, forSending, forShowing, getFutureDate, releaseOf, statusLineOf } from './order'
 import { orderForm } from './orderForm'
 import { RUPEES } from './rules'
 import { callOffProblem, withCallOff } from './storedLine'
@@ -174,6 +174,40 @@ test('a release carries only the ticked entries that are not released yet', () =
     OrderRefNo: 'PO1',
     Exp_Delivery_Date: request.Expected_Delivery_Date,
   })
+})
+
+test.each([
+  [
+    ['1', '2'],
+    [false, true],
+  ],
+  [
+    [1, 2],
+    [false, true],
+  ],
+  [
+    ['', ''],
+    [false, false],
+  ],
+  [
+    [undefined, undefined],
+    [false, false],
+  ],
+  [
+    [null, null],
+    [false, false],
+  ],
+])('read again, entries that the service names %j are ticked: %j', (names, ticked) => {
+  const orderWith = (ticks: boolean[]) => {
+    const entries = names.map((Mat_UID, place) => ({
+      ...entry('A 1'),
+      Mat_UID,
+      isSendToSapSelected: ticks[place],
+    }))
+    return { Cart: [{ ...line, Order_Detail_List: entries }] } as unknown as IBOrderDetails
+  }
+  const [shown] = forShowing(orderWith([]), orderWith([false, true])).Cart
+  expect(shown!.Order_Detail_List.map(({ isSendToSapSelected }) => isSendToSapSelected)).toEqual(ticked)
 })
 
 test('sending leaves the screen’s order whole, and calls no product deleted that is still ordered', () => {

@@ -14,10 +14,11 @@ type RequestOf<Path extends keyof NewOrderService> = NewOrderService[Path]['requ
 
 const { read, write, create } = serviceClient<NewOrderService>()
 
-/** On the device the customer's own lines count, whichever line is selected. */
+/** On the device a line that the customer can't order narrows nothing. */
 export async function GetProductList(Customer_Code: string, selection?: ProductSelection) {
   const PC_Code = selection?.productCategory ?? 'NA'
-  if (Config.worksFromDevice()) return whileBusy(() => onDevice.GetProductList(Customer_Code, PC_Code))
+  if (Config.worksFromDevice())
+    return whileBusy(() => onDevice.GetProductList(Customer_Code, PC_Code, selection?.lob))
   const { Data } = await read(
     'NewOrder/GetProductList',
     { LOB_Code: selection?.lob ?? '', PG_Code: 'NA', PC_Code, Customer_Code },

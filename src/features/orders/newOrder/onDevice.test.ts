@@ -64,6 +64,16 @@ test('the device and the service give the same products and addresses for each c
   }
 })
 
+test('a line that the customer can order narrows the list of the device as it does that of the service', async () => {
+  const { code: Customer_Code } = customers.find(({ lob }) => lob === '01')!
+  const request = { Customer_Code, LOB_Code: '02', PG_Code: 'NA', PC_Code: 'NA' }
+  const ofService = (await device.post('NewOrder/GetProductList', request)).Data!
+  const ofDevice = await Dao.GetProductList(Customer_Code, { lob: '02', productCategory: 'NA' })
+  const codesOf = (rows: { Material_Code: string }[]) => rows.map(({ Material_Code }) => Material_Code).sort()
+  expect(codesOf(ofDevice)).toEqual(codesOf(ofService))
+  expect(ofDevice.length).toBeLessThan((await Dao.GetProductList(Customer_Code)).length)
+})
+
 test('a customer or an order that is not on the device is told of', async () => {
   await expect(Dao.GetProductList('1')).rejects.toThrow()
   await expect(Dao.getLocalOrderRequestDetail({ Request_Code: '1' })).rejects.toThrow()

@@ -8,11 +8,13 @@ import type { NewOrderProductRow, NewOrderRequest } from './contract'
 import * as Queries from './queries'
 import { orderableLobs } from './rules'
 
-export async function GetProductList(customerCode: string, categories: string) {
+export async function GetProductList(customerCode: string, categories: string, lob = '') {
   const customer = await getCustomerDetailsByCustomer(customerCode)
   if (!customer)
     stopWith('This customer is not on the device yet. Please download him under Sync & Download.')
-  const statement = Queries.GetProductList(orderableLobs(customer.Lob_Code), categories, customerCode)
+  const lobs = orderableLobs(customer.Lob_Code)
+  const wanted = lobs.split(',').includes(lob) ? lob : lobs
+  const statement = Queries.GetProductList(wanted, categories, customerCode)
   return (await callLocalDB<NewOrderProductRow>(statement)).Data
 }
 

@@ -72,7 +72,7 @@ export const createCartArray = (lines: readonly CartProduct[]) =>
     return {
       oldMaterialCode: line.iProductModelId,
       materialCode: line.iProductModelId,
-      materialName: line.sProductName.trim(),
+      materialName: (line.sProductName || line.Material_Name).trim(),
       materialValue: roundAsShown(productAmountValue),
       materialQty: line.qty,
       materialDiscountValue: roundAsShown(totalDiscountValue),

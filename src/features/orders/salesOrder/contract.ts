@@ -11,7 +11,7 @@ export type DiscountRecord = Partial<Record<`disc${'Desp' | 'Unit' | 'Amt'}${num
 export interface TSProduct {
   iProductModelId: string | number
   Material_Name: string
-  sProductName: string
+  sProductName: string | null
   sProductPrice: Figure
   Current_Stock: Figure
   PC_Code: string

@@ -130,6 +130,14 @@ test('lines start at one pack and keep what was set; whole ids come first, risin
   ])
 })
 
+test.each([
+  [' Oril 5 L ', 'Oril 5 L'],
+  ['', 'Tejvolin 1 L'],
+  [null, 'Tejvolin 1 L'],
+])('a product that is named %j is ordered as %s', (sProductName, materialName) => {
+  expect(createCartArray([product({ sProductName })])).toMatchObject([{ materialName }])
+})
+
 test('a cart line is rounded as the screen shows it, and its IGST carries the whole GST', () => {
   const [first, second] = createCartArray([
     product({ sProductPrice: 10.125, qty: 1 }),

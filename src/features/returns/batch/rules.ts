@@ -21,12 +21,20 @@ export const entryOf = (batch: BatchRecord): BatchEntry => ({
   GST_Deviation: batch.GST_Deviation ?? '',
   Freight_Option: batch.Freight_Option || batch.Default_Freight,
   Freight_Deviation: batch.Freight_Deviation ?? '',
-  // Or a batch that came without its penalties would be saved as if it had none.
-  BatchCondition: batch.BatchCondition.map((condition) => ({
-    ...condition,
-    Penalty_Value: condition.Penalty_Value ?? penaltyOf(condition, unitPriceOf(batch)),
-  })),
+  BatchCondition: batch.BatchCondition.map((condition) => enteredCondition(condition, unitPriceOf(batch))),
 })
+
+/** What it came without is an empty field, which counts as 0. */
+function enteredCondition(stored: BatchCondition, unitPrice: number): BatchCondition {
+  const { Return_Value, Proposed_Penalty, Penalty_Value } = stored
+  const condition = {
+    ...stored,
+    Return_Value: Return_Value ?? '',
+    Proposed_Penalty: Proposed_Penalty ?? '',
+  }
+  // Or a batch that came without its penalties would be saved as if it had none.
+  return { ...condition, Penalty_Value: Penalty_Value ?? penaltyOf(condition, unitPrice) }
+}
 
 export const isGstDeviated = ({ GST_Option, GST }: BatchEntry) => String(GST_Option) !== String(GST)
 

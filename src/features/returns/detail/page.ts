@@ -1,4 +1,5 @@
 // The detail's own record of a request, and the rules of its save, submit and approval.
+import { APPROVAL } from '@/core/approval'
 import { roundAsShown, toNumber } from '@/core/money'
 import type { RecordCheck } from '@/ui/forms/description'
 import type { LineBatch, ReturnCategory, ReturnLine, ReturnRecord } from '../contract'
@@ -22,8 +23,11 @@ export const roundedBalanceOf = (batch: LineBatch) => roundAsShown(balanceOf(bat
 
 export const isFeasible = ({ Feasibility_Flag }: LineBatch) => String(Feasibility_Flag) !== '0'
 
+/** A service may name the approvers before there is anything for them to decide. */
 export const isSubmitted = ({ InvoiceDetail }: ReturnRecord) =>
-  InvoiceDetail.some(({ Approval_Heirarchy }) => Approval_Heirarchy.length)
+  InvoiceDetail.some(({ Approval_Heirarchy }) =>
+    Approval_Heirarchy.some(({ Status }) => Number(Status) !== APPROVAL.later),
+  )
 
 const trimmed = (text: string | null | undefined) => (text ?? '').trim()
 
