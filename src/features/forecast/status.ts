@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import { isRegionalManager, isSeller } from '@/planning/acting'
+import { isPlanner } from '@/planning/acting'
 import { planStatus } from '@/planning/planStatus'
 import type { Tone } from '@/ui/tone'
 
@@ -15,9 +15,6 @@ export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' 
 /** A plan that the service could not use stands as completed all the same. `error` is absent from every other. */
 export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
-
-/** Of a territory's forecast. */
-export const isPlanner = (role: string) => isSeller(role) || isRegionalManager(role)
 
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
