@@ -10,7 +10,7 @@ import { recordFeedback } from '@/core/testing'
 import { WRITE_KEY } from '@/device/http'
 import { getLocationType, hasTerritoryChoice, levelsFrom, mayDecideAt } from './acting'
 import { useDecisions, type PlanState, type Rejection } from './decisions'
-import { overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
+import { awaitedNote, overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
 
 test.each([
   ['DS', 'AllIndia', 4],
@@ -59,6 +59,14 @@ test.each<[Verdict, Verdict, Verdict, string]>([
 ])('two months, %s and %s, are saved as %s', (first, second, saved, reason) => {
   const decision = { ...location('A', first, second), reason: 'Low' }
   expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
+})
+
+test.each([
+  [false, 'pending', 'Not submitted yet'],
+  [false, 'rejected', undefined],
+  [true, 'pending', undefined],
+] as const)('of a location that has submitted: %s, and is %s, is noted: %s', (isSubmitted, verdict, note) => {
+  expect(awaitedNote({ ...location('A', verdict, verdict), isSubmitted })).toBe(note)
 })
 
 const { write } = serviceClient<{ 'Plan/Decide': { kind: 'write'; request: object; reply: ServiceReply } }>()
