@@ -19,9 +19,11 @@ export const standingOf = (status: Figure, error: string | undefined) =>
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
 
+export const PLANNED_BY = "A territory's forecast is planned by its TI or RSM."
+
 /** For a plan that the user may not change. */
 export function whyClosed(role: string, status: Figure) {
-  if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
+  if (!isPlanner(role)) return PLANNED_BY
   const standing = `This forecast is ${statusWord(status).text.toLowerCase()}.`
   return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
 }
