@@ -12,7 +12,12 @@ import {
   type NumberRule,
 } from '@/ui/fields/numberRule'
 import type { AgeingSlab, AreaRequest, CollectionPlanRecord, TypedPlan } from '../contract'
+import type { PresentPlan } from '../planSheet'
 import { balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
+
+/** The regional manager may still change a submitted plan, until he submits his region. */
+export const takesChanges = ({ record, status }: PresentPlan, role: string) =>
+  record.mayPlan !== false && (status < 2 || (status === 2 && role === 'RSM'))
 
 /** In lakhs and crores, what "12.5abc" begins with is 12.5. */
 const amountsOnly =
