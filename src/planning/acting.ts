@@ -1,5 +1,5 @@
 // The role that a user acts in, and the level of the locations whose tasks he looks at.
-import { roleMapping } from '@/core/roles'
+import { roleMapping, roleName } from '@/core/roles'
 import type { Titled, UserRecord } from '@/core/userRecord'
 import type { Choice } from '@/ui/fields/choice'
 
@@ -54,9 +54,13 @@ export function ownRoleOf(user: UserRecord): RoleEntry {
 export const isRegionalManager = (role: string) => role === 'RSM' || role === 'RSM_IBEX'
 export const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
 
-/** At the level of the whole country, most roles only read. */
-export const mayDecideAt = (level: LocationType, role: string) =>
-  level === getLocationType(role) && (level !== 'AllIndia' || role === 'DS' || role === 'DS_IBEX')
+/** Of a territory's plan. */
+export const isPlanner = (role: string) => isSeller(role) || isRegionalManager(role)
+
+const DECIDERS: Record<LocationType, string> = { AllIndia: 'DS', Zone: 'ZM', Region: 'RSM', Territory: 'TI' }
+
+/** A level's other roles only read. */
+export const mayDecideAt = (level: LocationType, role: string) => roleName(role) === DECIDERS[level]
 
 /** Whether a new plan begins with the question of its territory. */
 export const hasTerritoryChoice = ({ role, locations }: Acting) =>

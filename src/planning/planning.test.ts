@@ -3,13 +3,14 @@ import { effectScope } from 'vue'
 import { unfinishedEntries } from '@/core/entries'
 import { Handled } from '@/core/failures'
 import { currentMatch } from '@/core/navigation'
+import { roleMapping } from '@/core/roles'
 import { defineRoute } from '@/core/route'
 import { ServiceFailure, serviceClient, type ServiceReply } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import { WRITE_KEY } from '@/device/http'
-import { getLocationType, hasTerritoryChoice, levelsFrom } from './acting'
+import { getLocationType, hasTerritoryChoice, levelsFrom, mayDecideAt } from './acting'
 import { useDecisions, type PlanState, type Rejection } from './decisions'
-import { overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
+import { awaitedNote, overallVerdict, reasonOf, type Decision, type Verdict } from './verdicts'
 
 test.each([
   ['DS', 'AllIndia', 4],
@@ -20,6 +21,16 @@ test.each([
 ])('%s lists at %s and is offered %i levels', (role, level, count) => {
   const levels = levelsFrom(getLocationType(role))
   expect([levels[0]?.key, levels.length]).toEqual([level, count])
+})
+
+test.each([
+  ['Territory', 'TI TI_IBEX'],
+  ['Region', 'RSM RSM_IBEX'],
+  ['Zone', 'ZM ZM_IBEX'],
+  ['AllIndia', 'DS DS_IBEX'],
+] as const)('at %s, only %s are waited for', (level, deciders) => {
+  const roles = Object.keys(roleMapping).filter((role) => mayDecideAt(level, role))
+  expect(roles.join(' ')).toBe(deciders)
 })
 
 test.each([
@@ -48,6 +59,14 @@ test.each<[Verdict, Verdict, Verdict, string]>([
 ])('two months, %s and %s, are saved as %s', (first, second, saved, reason) => {
   const decision = { ...location('A', first, second), reason: 'Low' }
   expect([overallVerdict(decision), reasonOf(decision)]).toEqual([saved, reason])
+})
+
+test.each([
+  [false, 'pending', 'Not submitted yet'],
+  [false, 'rejected', undefined],
+  [true, 'pending', undefined],
+] as const)('of a location that has submitted: %s, and is %s, is noted: %s', (isSubmitted, verdict, note) => {
+  expect(awaitedNote({ ...location('A', verdict, verdict), isSubmitted })).toBe(note)
 })
 
 const { write } = serviceClient<{ 'Plan/Decide': { kind: 'write'; request: object; reply: ServiceReply } }>()

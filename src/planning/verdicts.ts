@@ -56,9 +56,9 @@ export function withVerdict(
 export const reasonOf = (decision: Decision) =>
   overallVerdict(decision) === 'rejected' ? decision.reason : ''
 
-/** Said in the place of whatever else there is to know of a location. */
-export const awaitedNote = ({ isSubmitted }: { isSubmitted: boolean }) =>
-  isSubmitted ? undefined : 'Not submitted yet'
+/** Said in the place of whatever else there is to know of a location. That it was sent back says as much. */
+export const awaitedNote = (location: Decision & { isSubmitted: boolean }) =>
+  location.isSubmitted || overallVerdict(location) === 'rejected' ? undefined : 'Not submitted yet'
 
 /** Whether the service has what was decided. It knows one verdict for all months, and none for half an approval. */
 export const isRecordedAs = (recorded: Decision, decision: Decision) =>

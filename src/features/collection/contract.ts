@@ -67,8 +67,8 @@ export interface CollectionPlanRecord extends PlanSaving {
   collectionYear: string
   lobArr: { lob: string }[]
   /** Month and year, with one blank between them. */
-  currMonth: string
-  dso: Figure
+  currMonth?: string
+  dso?: Figure
   areaName?: string
   /** Present while the plan stands sent back; it may be empty. */
   rejectReason?: string
@@ -109,7 +109,7 @@ export interface TypedPlan {
   Save_Type: 'SAVE'
   Location_Code: string
   Location_Name: string
-  DSO_Days: Figure
+  DSO_Days?: Figure
   Month: string
   Collection_Target: string
   Total_OverDue: string

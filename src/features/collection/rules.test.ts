@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { colourOf, listModeOf, locationDecisionOf } from './approval/rules'
-import type { AgeingSlab } from './contract'
-import { UPDATE_RULE, VIEW_RULE, entryRule } from './first/typedPlan'
+import type { AgeingSlab, CollectionPlanRecord } from './contract'
+import { UPDATE_RULE, VIEW_RULE, entryRule, saveRequestOf, subtitleOf, takesChanges } from './first/typedPlan'
 import { modeOf, withCustomers, withShownDues } from './plan/rules'
 import { balanceOf, narrowedTo, tickedSum, totalsOf } from './slabs'
 
@@ -142,3 +142,32 @@ test.each([
 ] as const)('the %s check makes of %j %j', (rule, typed, text, messages) => {
   expect(checkNumber(typed, RULES[rule])).toMatchObject({ text, messages })
 })
+
+test.each([
+  [{ currMonth: 'Mar 2027', dso: 75 }, 'Mar 2027 · DSO 75 days'],
+  [{ currMonth: 'Mar 2027', dso: 0 }, 'Mar 2027 · DSO 0 days'],
+  [{ dso: null }, 'Mar 2027'],
+  [{}, 'Mar 2027'],
+])('a reply with %o is headed "%s", and saved for its month', (reply, heading) => {
+  const record = {
+    collectionMonth: 'Mar',
+    collectionYear: '2027',
+    overDueInformation: [],
+    ...reply,
+  } as unknown as CollectionPlanRecord
+  const { Month } = saveRequestOf(record, { empCode: '', empRole: 'TI', areaCode: '1' })
+  expect([subtitleOf(record), Month]).toEqual([heading, 'Mar 2027'])
+})
+
+test.each([
+  ['TI', 1, undefined, true],
+  ['TI', 2, undefined, false],
+  ['RSM', 2, true, true],
+  ['RSM', 3, true, false],
+  ['BD', 0, false, false],
+])(
+  'a typed plan takes changes from %s at status %i, where he may plan: %s',
+  (role, status, mayPlan, takes) => {
+    expect(takesChanges({ record: { mayPlan } as CollectionPlanRecord, status }, role)).toBe(takes)
+  },
+)

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import { isRegionalManager, isSeller } from '@/planning/acting'
+import { isPlanner } from '@/planning/acting'
 import { planStatus } from '@/planning/planStatus'
 import type { Tone } from '@/ui/tone'
 
@@ -16,15 +16,14 @@ export const ERROR: { text: string; tone: Tone } = { text: 'Error', tone: 'red' 
 export const standingOf = (status: Figure, error: string | undefined) =>
   error === undefined ? statusWord(status) : ERROR
 
-/** Of a territory's forecast. */
-export const isPlanner = (role: string) => isSeller(role) || isRegionalManager(role)
-
 export const mayChangePlan = (role: string, status: Figure) =>
   isPlanner(role) && [STATUS.new, STATUS.saved, STATUS.sentBack].includes(Number(status))
 
+export const PLANNED_BY = "A territory's forecast is planned by its TI or RSM."
+
 /** For a plan that the user may not change. */
 export function whyClosed(role: string, status: Figure) {
-  if (!isPlanner(role)) return "A territory's forecast is planned by its TI or RSM."
+  if (!isPlanner(role)) return PLANNED_BY
   const standing = `This forecast is ${statusWord(status).text.toLowerCase()}.`
   return Number(status) === STATUS.submitted ? `${standing} It can be changed if it is sent back.` : standing
 }

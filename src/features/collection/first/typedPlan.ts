@@ -1,5 +1,6 @@
 // The rules of the three screens on which a plan's amounts are typed.
-import { readNumber } from '@/core/money'
+import { isGiven, readNumber } from '@/core/money'
+import { inOneLine } from '@/core/text'
 import {
   corrected,
   cutTo,
@@ -12,7 +13,12 @@ import {
   type NumberRule,
 } from '@/ui/fields/numberRule'
 import type { AgeingSlab, AreaRequest, CollectionPlanRecord, TypedPlan } from '../contract'
+import type { PresentPlan } from '../planSheet'
 import { balanceOf, tickedOf, twoDecimals, type Unit } from '../slabs'
+
+/** The regional manager may still change a submitted plan, until he submits his region. */
+export const takesChanges = ({ record, status }: PresentPlan, role: string) =>
+  record.mayPlan !== false && (status < 2 || (status === 2 && role === 'RSM'))
 
 /** In lakhs and crores, what "12.5abc" begins with is 12.5. */
 const amountsOnly =
@@ -62,6 +68,14 @@ export const titleOf = (screen: string, name: string) => (TITLE_PREFIXES[screen]
 
 export const displayLOB = ({ lobArr }: CollectionPlanRecord) => lobArr.map(({ lob }) => lob).join('+')
 
+type Heading = Pick<CollectionPlanRecord, 'currMonth' | 'collectionMonth' | 'collectionYear' | 'dso'>
+
+const monthOf = ({ currMonth, collectionMonth, collectionYear }: Heading) =>
+  currMonth || `${collectionMonth} ${collectionYear}`
+
+export const subtitleOf = (record: Heading) =>
+  inOneLine(monthOf(record), isGiven(record.dso) && `DSO ${record.dso} days`)
+
 export const saveRequestOf = (
   record: CollectionPlanRecord,
   { empCode, empRole, areaCode }: AreaRequest,
@@ -73,7 +87,7 @@ export const saveRequestOf = (
   Location_Code: areaCode,
   Location_Name: '',
   DSO_Days: record.dso,
-  Month: record.currMonth,
+  Month: monthOf(record),
   Collection_Target: '',
   Total_OverDue: '',
   Total_Collection_Plan: '',

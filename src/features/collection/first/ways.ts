@@ -1,6 +1,7 @@
 // Where a press leads in the first version.
 import { navTo } from '@/core/navigation'
 import { placeName } from '@/core/user'
+import { getLocationType } from '@/planning/acting'
 import type { PlanList, PlanLocationRow } from '../contract'
 import {
   CollectionFirstAction,
@@ -23,7 +24,10 @@ const SELLER_SCREENS = {
 }
 
 export function openOwnArea(list: PlanList, role: string, area: NamedArea) {
-  if (role === 'TI') return navTo(SELLER_SCREENS[list], { ...area, screen: 'TI' })
+  if (getLocationType(role) === 'Territory') {
+    const screen = role === 'TI' ? SELLER_SCREENS[list] : CollectionTerritoryPlanView
+    return navTo(screen, { ...area, screen: 'TI' })
+  }
   if (list === 'PENDING' || list === 'REJECT') return navTo(CollectionFirstAction, area)
   return navTo(CollectionPlanView, { ...area, screenFlow: 'viewFlow' })
 }

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { useHighlightedRows, useNarrowedRows } from '@/ui/colours/colouredRows'
 import { checkNumber } from '@/ui/fields/numberRule'
+import { whyNoEntry } from './changes'
+import type { Planned } from './contract'
 import {
   FIXED_EDGES,
   OUTLOOKS,
@@ -42,6 +44,19 @@ test.each([
   expect(allowed(allowSubmit, role, flag)).toEqual([statuses, levels])
   expect(allowed(allowEntrySubmit, role, flag)[1]).toBe(entryLevels)
 })
+
+test.each([
+  ['TI', [0, 0, 0], false],
+  ['TI', [1, 1, 0], 'This forecast is submitted, and can no longer be changed.'],
+  ['RSM', [0, 3, 1], 'This forecast takes no SKUs from you at present.'],
+  ['BD', [0, 0, 0], "A territory's forecast is planned by its TI or RSM."],
+] as const)(
+  '%s is told of a plan with the status, level and reopen flag %o: %s',
+  (role, [Overall_Status_Flag, Approver_Level, Reopen_Flag], reason) => {
+    const plan = { Territory_Code: '1', Overall_Status_Flag, Approver_Level, Reopen_Flag } as Planned
+    expect(whyNoEntry(role, plan)).toBe(reason)
+  },
+)
 
 test.each([
   [getAOPBPercentage('45', '60'), '75.00'],

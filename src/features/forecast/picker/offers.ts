@@ -21,7 +21,29 @@ export const isAllPlanned = ({ Material_List }: ProductWithSkus) => Material_Lis
 export const unplannedFirst = ({ Material_List }: ProductWithSkus) =>
   Material_List.toSorted((a, b) => Number(isPlanned(a)) - Number(isPlanned(b)))
 
-export const nameOf = (product: OfferedProduct) => product.Product_Name ?? product.Product_Code
+export const nameOf = (product: OfferedProduct) => product.Product_Name || product.Product_Code
+
+const isSkuSought = ({ Material_Name }: OfferedSku, sought: string) => contains(Material_Name, sought)
+
+/** One that came without a name is found by those of its SKUs. */
+const isSought = (product: OfferedProduct | ProductWithSkus, sought: string) =>
+  contains(nameOf(product), sought) ||
+  (!product.Product_Name &&
+    'Material_List' in product &&
+    product.Material_List.some((sku) => isSkuSought(sku, sought)))
+
+export interface SkuRow {
+  product: ProductWithSkus
+  /** Absent from the product's own row, which stands above those of its SKUs. */
+  sku?: OfferedSku
+}
+
+/** `skus` are those of the product that the group shows. Where it was found by its SKUs, only these remain. */
+export function skuRows(product: ProductWithSkus, skus: readonly OfferedSku[], sought: string): SkuRow[] {
+  const found = contains(nameOf(product), sought) ? skus : skus.filter((sku) => isSkuSought(sku, sought))
+  const rows = found.map((sku) => ({ product, sku }))
+  return nameOf(product) ? [{ product }, ...rows] : rows
+}
 
 /** All, the three markers, and the categories of the products. */
 export const groupsOf = (products: readonly OfferedProduct[]): Choice[] => [
@@ -39,6 +61,6 @@ export function filterByNameCategory<Product extends OfferedProduct>(
 ) {
   const isInGroup = MARKERS[group]?.holds ?? (({ Category }: OfferedProduct) => contains(Category, group))
   return products
-    .filter((product) => isInGroup(product) && contains(nameOf(product), sought))
+    .filter((product) => isInGroup(product) && isSought(product, sought))
     .sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || nameOf(a).localeCompare(nameOf(b)))
 }

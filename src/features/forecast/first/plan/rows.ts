@@ -52,7 +52,7 @@ const offeredSku = (sku: UnplannedSku, Category: string): OfferedSku => ({
 
 /** A product bears a marker when one of its SKUs does. */
 export const offeredProducts = ({ Products }: Unplanned): ProductWithSkus[] =>
-  Products.map(({ Product_Code = '', Product_Name = Product_Code, Category = '', Materials }) => {
+  Products.map(({ Product_Code = '', Product_Name = '', Category = '', Materials }) => {
     const skus = Materials.map((sku) => offeredSku(sku, Category))
     return {
       Product_Code,
