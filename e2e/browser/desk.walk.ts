@@ -82,7 +82,11 @@ test('a key that is held on a message presses nothing behind it', async ({ page,
   expect(saves).toHaveLength(1)
 })
 
-test('a date is typed in the order that its field shows', async ({ page }) => {
+test('a date is typed in the order that its field shows, its year with two digits', async ({
+  page,
+  service,
+}) => {
+  const [year, month, day] = service.company.today.split('-')
   await signIn(page, 'bd')
   await button(page, 'Meetings').click()
   await button(page, 'Add Meeting').click()
@@ -97,9 +101,9 @@ test('a date is typed in the order that its field shows', async ({ page }) => {
   await page.keyboard.press('Escape')
   await date.click({ position: { x: 10, y: height / 2 } })
   await expect.poll(written).toBe('none')
-  await page.keyboard.type('12052026')
+  await page.keyboard.type(`${month}${day}${year!.slice(2)}`)
   await heading(page).click()
-  await expect.poll(written).toBe('"05-12-2026"')
+  await expect.poll(written).toBe(`"${day}-${month}-${year}"`)
 
   await tabTo(date)
   await expect.poll(written).toBe('none')
