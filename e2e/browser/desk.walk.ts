@@ -1,5 +1,6 @@
 // A manager at his desk: keys, a mouse, and a browser with scrollbars that reads dates month first.
 import type { Locator, Page } from '@playwright/test'
+import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
 import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
@@ -122,6 +123,22 @@ test('a list that was opened by a key takes the next one', async ({ page }) => {
   await button(page, 'Products').focus()
   await page.keyboard.press('Enter')
   await expect(search).toBeFocused()
+})
+
+test('a choice that is looked at by key stays, also where its list is cut off', async ({ page }) => {
+  await page.setViewportSize({ ...TABLET, height: 420 })
+  await signIn(page, 'zm')
+  await openMenu(page, 'Performance Reports', 'Sales Performance')
+  await button(page, 'Filter').click()
+  const month = selectField(page, 'To Month')
+  const last = page.getByRole('radio', { name: 'March' })
+  await expect(month).toHaveText(/^March/)
+  await pressByKey(month)
+  await expect(last).toBeFocused()
+  await expect(last).toBeInViewport({ ratio: 1 })
+  await page.keyboard.press('Enter')
+  await expect(last).toHaveCount(0)
+  await expect(month).toHaveText(/^March/)
 })
 
 test("the browser's Back takes along what a screen has asked", async ({ page }) => {
