@@ -103,6 +103,15 @@ describe('the customer filter', () => {
     },
   )
 
+  test('a manager’s only zone is chosen from the start, and lists its states', async () => {
+    const Location = TREE.Location.filter(({ Z_Id }) => Z_Id === 'Z1')
+    fetched.mockImplementation(() => reply({ ...TREE, Location }))
+    signIn('ZM')
+    const form = await opened(CustomerFilter)
+    expect(form.controls.value.map(({ chosen }) => chosen.join())).toEqual(['', 'Z1', '', '', ''])
+    expect(listsOf(form).slice(1)).toEqual(['Z1', 'S1,S2', '', ''])
+  })
+
   test('a changed level drops the lower choices that no longer lie under it, and keeps the others', async () => {
     const form = await opened(CustomerFilter)
     await form.choose('Zone', ['Z1', 'Z2'])

@@ -39,10 +39,13 @@ function selectionOf<Name extends string>({ field, choices, chosen }: FilterCont
 /** A selection that a screen has without the dialog. */
 export type Beginning<Name extends string> = () => Partial<FilterSelection<Name>>
 
-/** A start with all that is offered narrows nothing, and reads so. "optional" has no other way to hold several. */
+/**
+ * A start with all that is offered narrows nothing, and reads so. "optional" has no other way to hold several. Who has
+ * a single place finds it chosen, and goes on below it.
+ */
 function startAmong(offered: string[], kind: ListField['kind'], start: string[]) {
   const chosen = chosenAmong(offered, kind, start)
-  const isUnnarrowed = kind === 'multiple' ? chosen.length === offered.length : chosen.length > 1
+  const isUnnarrowed = chosen.length > 1 && (kind !== 'multiple' || chosen.length === offered.length)
   return kind !== 'fixed' && isUnnarrowed ? [] : chosen
 }
 
