@@ -9,7 +9,7 @@ import { noteNames } from './names'
 
 interface FilterControl<Name extends string> {
   readonly name: Name
-  readonly field: FilterField<Name>
+  field: FilterField<Name>
   choices: Choice[]
   chosen: string[]
   isLocked?: boolean
@@ -134,9 +134,24 @@ export function createFilterForm<Name extends string>(
   /** Later changes don't reach what this gives back. */
   function noteChoices() {
     const noted = controls.value.map((control) => ({ control, state: { ...control } }))
+    const day = begunOn
     return () => {
+      begunOn = day
       for (const { control, state } of noted) Object.assign(control, state, { listedFor: state.madeFor })
       controls.value = noted.map(({ control }) => control)
+    }
+  }
+
+  /** Days that nobody has chosen move along with the calendar. */
+  function renewDays() {
+    if (begunOn === TodayDate()) return
+    begunOn = TodayDate()
+    const fields = describe()
+    for (const control of controls.value) {
+      if (control.field.kind !== 'date') continue
+      const { start = [] } = control.field
+      control.field = fields[control.name]
+      if (String(control.chosen) === String(start)) control.chosen = control.field.start ?? []
     }
   }
 
@@ -166,10 +181,13 @@ export function createFilterForm<Name extends string>(
     choose,
     /** Forgets what was chosen and never applied, and the dates with which it began on an earlier day. */
     restore() {
-      if (backToApplied) backToApplied()
-      else if (isChanged || begunOn !== TodayDate()) controls.value = []
+      if (backToApplied) {
+        backToApplied()
+        renewDays()
+      } else if (isChanged || begunOn !== TodayDate()) controls.value = []
       isChanged = false
     },
+    isApplied: () => !!backToApplied,
     /** Gives what makes the present choices those of the screen, once it shows them. */
     noteApplied() {
       const back = noteChoices()
