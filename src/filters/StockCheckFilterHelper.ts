@@ -60,7 +60,7 @@ export interface ShownDepots {
 
 /**
  * One depot. Those that the screen shows are chosen, as one entry, until the user changes the line or the zones. Beside
- * it stand the line's depots; a seller's only one stays out, or the field would not be locked as its lists to come need it.
+ * it stand the line's depots. The only one stays out: it would unlock a seller's field, and empty its later lists.
  */
 function DepotSingle(shown?: ShownDepots): Record<Above | 'Depot', FilterField<Above>> {
   const { lob, Zone, Depot } = fieldsWith({
