@@ -1,5 +1,6 @@
 // A manager at his desk: keys, a mouse, and a browser with scrollbars that reads dates month first.
 import type { Locator, Page } from '@playwright/test'
+import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
 import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
@@ -82,7 +83,11 @@ test('a key that is held on a message presses nothing behind it', async ({ page,
   expect(saves).toHaveLength(1)
 })
 
-test('a date is typed in the order that its field shows', async ({ page }) => {
+test('a date is typed in the order that its field shows, its year with two digits', async ({
+  page,
+  service,
+}) => {
+  const [year, month, day] = service.company.today.split('-')
   await signIn(page, 'bd')
   await button(page, 'Meetings').click()
   await button(page, 'Add Meeting').click()
@@ -97,9 +102,9 @@ test('a date is typed in the order that its field shows', async ({ page }) => {
   await page.keyboard.press('Escape')
   await date.click({ position: { x: 10, y: height / 2 } })
   await expect.poll(written).toBe('none')
-  await page.keyboard.type('12052026')
+  await page.keyboard.type(`${month}${day}${year!.slice(2)}`)
   await heading(page).click()
-  await expect.poll(written).toBe('"05-12-2026"')
+  await expect.poll(written).toBe(`"${day}-${month}-${year}"`)
 
   await tabTo(date)
   await expect.poll(written).toBe('none')
@@ -118,6 +123,22 @@ test('a list that was opened by a key takes the next one', async ({ page }) => {
   await button(page, 'Products').focus()
   await page.keyboard.press('Enter')
   await expect(search).toBeFocused()
+})
+
+test('a choice that is looked at by key stays, also where its list is cut off', async ({ page }) => {
+  await page.setViewportSize({ ...TABLET, height: 420 })
+  await signIn(page, 'zm')
+  await openMenu(page, 'Performance Reports', 'Sales Performance')
+  await button(page, 'Filter').click()
+  const month = selectField(page, 'To Month')
+  const last = page.getByRole('radio', { name: 'March' })
+  await expect(month).toHaveText(/^March/)
+  await pressByKey(month)
+  await expect(last).toBeFocused()
+  await expect(last).toBeInViewport({ ratio: 1 })
+  await page.keyboard.press('Enter')
+  await expect(last).toHaveCount(0)
+  await expect(month).toHaveText(/^March/)
 })
 
 test("the browser's Back takes along what a screen has asked", async ({ page }) => {

@@ -205,7 +205,7 @@ test('the filter narrows the picker until the next entry', async ({ page, servic
   const inTerritory = customers.filter((customer) => customer.territory === territory)
   await signIn(page, 'rsm')
   await openMenu(page, 'Customer Portfolio')
-  await applyFilter(page, { Region: territory.region.title, Territory: territory.title })
+  await applyFilter(page, { Territory: territory.title })
   await expect(page.getByText(`${inTerritory.length} customers`, { exact: true })).toBeVisible()
 
   await pressCustomer(page, inTerritory[0]!)

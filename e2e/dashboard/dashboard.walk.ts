@@ -113,7 +113,6 @@ test('a manager sees crores and narrows them; the filter lasts as long as its fi
   const ofZone = Number(await amountOn(page, 'SALES', 'AOPB'))
 
   await applyFilter(page, {
-    Zone: 'West',
     State: 'Maharashtra',
     Region: 'Nashik Region',
     Territory: 'Niphad',

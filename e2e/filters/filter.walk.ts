@@ -73,6 +73,8 @@ test('a seller’s upper levels are fixed, and a tree that did not come is asked
   await expectAccessible(page)
 
   await expect(selectField(page, 'Territory')).toHaveText('…')
-  await pick(page, 'Territory', 'Nashik')
+  // His only one is chosen already.
+  await pick(page, 'Territory')
+  await expect(selectField(page, 'Territory')).toHaveText('Nashik')
   expect(await applied(page)).toMatchObject({ LOB: '01,02,05', Region: '201', Territory: '1001' })
 })

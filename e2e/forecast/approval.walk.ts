@@ -246,7 +246,7 @@ test('a regional manager pages, ticks, filters and downloads', async ({ page }) 
   await button(page, 'Close').click()
 
   await chooseView(page, 'View', 'SUMMARY APPROVAL')
-  await applyFilter(page, { Region: 'Nashik Region', Territory: ['Sinnar'] })
+  await applyFilter(page, { Territory: ['Sinnar'] })
   await expect(locationRows(page)).toHaveText([/Sinnar/])
   await chooseView(page, 'View', 'PLANNER')
   const { Forecast } = await downloadWorkbook(button(page, 'Download'))

@@ -133,19 +133,15 @@ test('the first version is approved on codes alone, which have the names of his 
   })
 })
 
-const REGION = { State: 'Maharashtra', Region: 'Jalgaon Region' }
-
-for (const { version, open, filter, resting } of [
+for (const { version, open, resting } of [
   {
     version: 'current',
     open: (page: Page) => openMenu(page, 'Workflows', 'Forecast Planning'),
-    filter: { Zone: 'West', ...REGION },
     resting: ['Submit'],
   },
   {
     version: 'first',
     open: (page: Page) => button(page, 'Forecast Summary').click(),
-    filter: REGION,
     resting: ['Save', 'Submit', 'Jalgaon: Approved'],
   },
 ])
@@ -162,7 +158,7 @@ for (const { version, open, filter, resting } of [
     await openFirstTask(page, 'My Pending')
     await expect(button(page, 'Submit')).toBeEnabled()
 
-    await applyFilter(page, filter)
+    await applyFilter(page, { State: 'Maharashtra', Region: 'Jalgaon Region' })
     for (const name of resting) await expect(button(page, name)).toBeDisabled()
     await button(page, 'Submit').press('Enter')
     await answerBox(page, 'Press "Show All" first.')

@@ -171,8 +171,7 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   const [seller, manager] = ['ti', 'rsm'].map((account) =>
     employeeByEmail(service.company, addressOf(account))!,
   )
-  const zone = service.company.territories.get([...seller!.territories][0]!)!.zone.title
-  await applyFilter(page, { Zone: zone, People: [`${seller!.name} (TI)`, `${manager!.name} (RSM)`] })
+  await applyFilter(page, { People: [`${seller!.name} (TI)`, `${manager!.name} (RSM)`] })
   await expect(names).toHaveText([new RegExp(seller!.name)])
   await button(page, 'RSM').click()
   await expect(names).toHaveText([new RegExp(manager!.name)])

@@ -314,7 +314,7 @@ for (const viewport of [PHONE, TABLET]) {
 
       delete line.GetFilters
       await button(page, 'Filter').click()
-      await pick(page, 'Territory', orderSample(service).customer.territory.title)
+      await pick(page, 'Territory')
     })
   })
 }

@@ -99,8 +99,8 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
 }) => {
   test.setTimeout(300_000)
   const { company } = service
-  const { territory, north, first } = sampleOf(service)
-  const picks = { Region: territory.region.title, Territory: north }
+  const { north, first } = sampleOf(service)
+  const picks = { Territory: north }
   const manager = await phoneOf('rsm')
   const before = await countsOnDashboard(manager, picks)
 

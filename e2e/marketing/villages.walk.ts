@@ -253,7 +253,7 @@ test('the dashboard offers a retry, follows its filter, and leads to its drill-d
   await button(page, 'Try Again').click()
   await expect(tile('Farmers Database')).toBeVisible()
 
-  const picks = { Region: village.place.territory.region.title, Territory: north }
+  const picks = { Territory: north }
   const farmers = [...farmersOf(service.company).values()].filter(({ place }) => place === village.place)
   await applyFilter(page, picks)
   await expect(tile('Farmers Database')).toContainText(`Total - ${farmers.length}`)

@@ -18,7 +18,7 @@ import {
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
-const NIPHAD = { Zone: 'West', State: 'Maharashtra', Region: 'Nashik Region', Territory: 'Niphad' }
+const NIPHAD = { State: 'Maharashtra', Region: 'Nashik Region', Territory: 'Niphad' }
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const charts = (page: Page) => page.locator('figure svg')
@@ -204,7 +204,6 @@ test("order tracking's filter empties the dates that it refuses, and lists one t
   await expect(page.getByLabel('To Date')).toHaveValue('')
 
   const customer = customersOfAccount(service, 'ti')[0]!
-  await pick(page, 'Region', 'Nashik Region')
   await pick(page, 'Territory', 'Nashik')
   await pick(page, 'Customer', customer.name)
   await button(page, 'Apply').click()
@@ -302,7 +301,6 @@ test('the forecast report follows month and level; the samples are for Support a
   await button(page, 'Filter').click()
   await selectField(page, 'Month').click()
   await page.getByRole('radio', { name: /^January/ }).click()
-  await pick(page, 'Zone', 'West')
   await pick(page, 'Region', 'Nashik Region')
   await button(page, 'Apply').click()
   await expect(page.getByText('Values In Lakhs')).toBeVisible()

@@ -56,7 +56,8 @@ const storeLoginPage = (page: Page, ending: string) =>
     const [name] = await caches.keys()
     const files = await caches.open(name!)
     const file = (await files.keys()).find(({ url }) => url.endsWith(ending))!
-    await files.put(file, new Response('<h1>Room</h1>', { headers: { 'Content-Type': 'text/html' } }))
+    // Without a type.
+    await files.put(file, new Response(new TextEncoder().encode('<h1>Room</h1>')))
   }, ending)
 
 test('a new build that could not be stored at first is offered later, can be put off, and is loaded when accepted', async ({
@@ -74,7 +75,13 @@ test('a new build that could not be stored at first is offered later, can be put
   await arriveHome(page)
   await storeLoginPage(page, '.wasm')
   host.release()
-  host.instead = { 'app.js': loginPage, 'app.html': indexPage, 'pad.js': untypedPage }
+  host.instead = {
+    'app.js': loginPage,
+    'app.html': indexPage,
+    'pad.js': untypedPage,
+    'pad.css': untypedPage,
+    'sqlite3.wasm': untypedPage,
+  }
   for (const file of Object.keys(host.instead)) {
     expect(await lookForBuild(page)).toBe('redundant')
     delete host.instead[file]

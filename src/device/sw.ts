@@ -25,8 +25,11 @@ async function isOurs(file: string, answer: Response) {
   if (answer.status >= 400) return false
   const { pathname } = new URL(file)
   const type = answer.headers.get('Content-Type')?.toLowerCase() ?? ''
-  // No browser runs a script that comes under another type or under none, as some login pages do.
+  // Some login pages come without a type. No browser runs a script or takes a style like that either.
   if (pathname.endsWith('.js')) return type.includes('script')
+  if (pathname.endsWith('.css')) return type.includes('css')
+  // Not every host knows the type of these.
+  if (pathname.endsWith('.wasm')) return (await (await answer.clone().blob()).slice(0, 4).text()) === '\0asm'
   const [, page] = /([^/]+)\.html$/.exec(pathname) ?? []
   if (!page) return !type.includes('html')
   const text = await answer.clone().text()

@@ -58,7 +58,10 @@ export interface ShownDepots {
   depots: Choice
 }
 
-/** One depot. The depots that the screen shows are chosen until the user changes the line or the zones. */
+/**
+ * One depot. Those that the screen shows are chosen, as one entry, until the user changes the line or the zones. Beside
+ * it stand the line's depots. The only one stays out: it would unlock a seller's field, and empty its later lists.
+ */
 function DepotSingle(shown?: ShownDepots): Record<Above | 'Depot', FilterField<Above>> {
   const { lob, Zone, Depot } = fieldsWith({
     id: 'StockCheckFilterSelectDepotSingle',
@@ -75,7 +78,9 @@ function DepotSingle(shown?: ShownDepots): Record<Above | 'Depot', FilterField<A
       ...Depot,
       async offer(chosen, changed) {
         const listed = await depotsOf(chosen)
-        return changed ? listed : [depots, ...listed.filter(({ key }) => !codes.includes(key))]
+        if (changed) return listed
+        const isKnown = ({ key }: Choice) => (listed.length > 1 ? key === depots.key : codes.includes(key))
+        return [depots, ...listed.filter((depot) => !isKnown(depot))]
       },
       begin(offered, changed) {
         const begun = Depot.begin(offered)

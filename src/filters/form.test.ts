@@ -1,11 +1,11 @@
 import { setTimeout } from 'node:timers/promises'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { currentMonth } from '@/core/dates'
+import { currentMonth, getDateBeforeGivendate, TodayDate } from '@/core/dates'
 import { recordFeedback, signInAs } from '@/core/testing'
 import type { Choice } from '@/ui/fields/choice'
 import type { LocationRow } from './contract'
 import { CustomerFilter, OverdueCustomerFilter } from './CustomerFilter'
-import type { FilterDescription } from './description'
+import type { DayField, FilterDescription, ListField } from './description'
 import { depotField, DispatchFilter } from './DispatchFilter'
 import {
   categoryField,
@@ -103,6 +103,15 @@ describe('the customer filter', () => {
     },
   )
 
+  test('a manager’s only zone is chosen from the start, and lists its states', async () => {
+    const Location = TREE.Location.filter(({ Z_Id }) => Z_Id === 'Z1')
+    fetched.mockImplementation(() => reply({ ...TREE, Location }))
+    signIn('ZM')
+    const form = await opened(CustomerFilter)
+    expect(form.controls.value.map(({ chosen }) => chosen.join())).toEqual(['', 'Z1', '', '', ''])
+    expect(listsOf(form).slice(1)).toEqual(['Z1', 'S1,S2', '', ''])
+  })
+
   test('a changed level drops the lower choices that no longer lie under it, and keeps the others', async () => {
     const form = await opened(CustomerFilter)
     await form.choose('Zone', ['Z1', 'Z2'])
@@ -177,6 +186,30 @@ test('a dialog that was opened and left as it was has the next day’s dates', a
   form.restore()
   await form.update()
   expect(form.selection()).toEqual({ startDate: '4', endDate: '1' })
+  vi.useRealTimers()
+})
+
+test('a place and a day that were applied outlast the night, and the days that nobody chose move along', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
+  const day = (start: string): DayField => ({ id: '', label: '', kind: 'date', start: [start] })
+  const form = await opened<'Zone' | 'from' | 'to' | 'due'>(() => ({
+    Zone: CustomerFilter().Zone as ListField<never>,
+    from: day(getDateBeforeGivendate(TodayDate(), 6)),
+    to: day(TodayDate()),
+    due: day(TodayDate()),
+  }))
+  await form.choose('Zone', ['Z2'])
+  await form.choose('due', ['24-12-2026'])
+  form.noteApplied()()
+  for (const [date, from, to] of [
+    [1, '26-12-2026', '01-01-2027'],
+    [2, '27-12-2026', '02-01-2027'],
+  ] as const) {
+    vi.setSystemTime(new Date(2027, 0, date))
+    form.restore()
+    expect(form.selection()).toEqual({ Zone: 'Z2', from, to, due: '24-12-2026' })
+    form.noteApplied()()
+  }
   vi.useRealTimers()
 })
 

@@ -9,7 +9,7 @@ import { noteNames } from './names'
 
 interface FilterControl<Name extends string> {
   readonly name: Name
-  readonly field: FilterField<Name>
+  field: FilterField<Name>
   choices: Choice[]
   chosen: string[]
   isLocked?: boolean
@@ -39,10 +39,13 @@ function selectionOf<Name extends string>({ field, choices, chosen }: FilterCont
 /** A selection that a screen has without the dialog. */
 export type Beginning<Name extends string> = () => Partial<FilterSelection<Name>>
 
-/** A start with all that is offered narrows nothing, and reads so. "optional" has no other way to hold several. */
+/**
+ * A start with all that is offered narrows nothing, and reads so. "optional" has no other way to hold several. Who has
+ * a single place finds it chosen, and goes on below it.
+ */
 function startAmong(offered: string[], kind: ListField['kind'], start: string[]) {
   const chosen = chosenAmong(offered, kind, start)
-  const isUnnarrowed = kind === 'multiple' ? chosen.length === offered.length : chosen.length > 1
+  const isUnnarrowed = chosen.length > 1 && (kind !== 'multiple' || chosen.length === offered.length)
   return kind !== 'fixed' && isUnnarrowed ? [] : chosen
 }
 
@@ -131,9 +134,24 @@ export function createFilterForm<Name extends string>(
   /** Later changes don't reach what this gives back. */
   function noteChoices() {
     const noted = controls.value.map((control) => ({ control, state: { ...control } }))
+    const day = begunOn
     return () => {
+      begunOn = day
       for (const { control, state } of noted) Object.assign(control, state, { listedFor: state.madeFor })
       controls.value = noted.map(({ control }) => control)
+    }
+  }
+
+  /** Days that nobody has chosen move along with the calendar. */
+  function renewDays() {
+    if (begunOn === TodayDate()) return
+    begunOn = TodayDate()
+    const fields = describe()
+    for (const control of controls.value) {
+      if (control.field.kind !== 'date') continue
+      const { start = [] } = control.field
+      control.field = fields[control.name]
+      if (String(control.chosen) === String(start)) control.chosen = control.field.start ?? []
     }
   }
 
@@ -163,10 +181,13 @@ export function createFilterForm<Name extends string>(
     choose,
     /** Forgets what was chosen and never applied, and the dates with which it began on an earlier day. */
     restore() {
-      if (backToApplied) backToApplied()
-      else if (isChanged || begunOn !== TodayDate()) controls.value = []
+      if (backToApplied) {
+        backToApplied()
+        renewDays()
+      } else if (isChanged || begunOn !== TodayDate()) controls.value = []
       isChanged = false
     },
+    isApplied: () => !!backToApplied,
     /** Gives what makes the present choices those of the screen, once it shows them. */
     noteApplied() {
       const back = noteChoices()

@@ -30,6 +30,11 @@ export function useFilter<Name extends string>(
       keep()
       return true
     },
+    /** What was applied last, if anything. The days that nobody chose are today's. */
+    applied() {
+      form.restore()
+      return form.isApplied() ? form.selection() : undefined
+    },
     reset: form.reset,
     /** Without it there is nothing to open. */
     offersChoice: () =>

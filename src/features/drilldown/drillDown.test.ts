@@ -180,9 +180,9 @@ test.each<[string, ['Zone' | 'Region' | 'Territory', string][], string]>([
     ],
     'E NA NA',
   ],
-  ['RSM', [], 'E W1,W2 NA'],
-  ['SOC', [], 'E W1 NA'],
-  ['TI', [], 'E W1 W1a,W1b'],
+  ['RSM', [], 'W W1,W2 NA'],
+  ['SOC', [], 'W W1 NA'],
+  ['TI', [], 'W W1 W1a,W1b'],
   ['Nobody', [], 'NA NA NA'],
 ])('the full report of %s after %j is asked for %s', async (role, choices, scope) => {
   signInWith(role)

@@ -24,7 +24,7 @@ function gridOf(rowCount: number) {
   const grid = useHeatGrid({
     axes: () => ({ rows: axis(count.value), columns: axis(3) }),
     paged: () => 'rows',
-    pageSize: () => 2,
+    pageSize: (width) => width || 2,
     cellOf: () => undefined,
   })
   return { grid, count, shown: () => grid.rows.map(({ label }) => label.code).join() }
@@ -36,6 +36,16 @@ test('a page beyond the last of a new reply becomes the last', async () => {
   count.value = 3
   await nextTick()
   expect([grid.page, shown()]).toEqual([1, '2'])
+})
+
+test('a grid that becomes wider or narrower keeps its first label in sight, also when it was so before', () => {
+  const { grid, shown } = gridOf(9)
+  grid.turnTo(3)
+  const seen = [5, 4, 2].map((width) => {
+    grid.fitInto(width)
+    return shown()
+  })
+  expect(seen).toEqual(['5,6,7,8', '4,5,6,7', '6,7'])
 })
 
 test('a choice on the paged axis pages only the chosen, from the first page; one on the other keeps the page', async () => {

@@ -58,7 +58,8 @@ export function useHeatGrid({ cellOf, keepsSearch, ...description }: GridDescrip
   // Ticks outlast a picker that is closed without OK, but narrow nothing.
   let ticked = noCodes()
   const sought = { rows: '', columns: '' }
-  const page = ref(0)
+  /** The place of the first label on show. It stays in sight however much room there is, as on a turned phone. */
+  const first = ref(0)
   const width = ref(0)
   const pageSize = computed(() => description.pageSize(width.value))
 
@@ -68,15 +69,16 @@ export function useHeatGrid({ cellOf, keepsSearch, ...description }: GridDescrip
   }
 
   const lastPage = computed(() => lastPageOf(chosenLabels(paged.value).length, pageSize.value))
-  watch([axes, lastPage], () => axes.value && turnTo(page.value))
+  const page = computed(() => Math.min(Math.floor(first.value / pageSize.value), lastPage.value))
+  watch(axes, () => axes.value && turnTo(page.value))
 
   function turnTo(wanted: number) {
-    page.value = Math.max(0, Math.min(wanted, lastPage.value))
+    first.value = Math.max(0, Math.min(wanted, lastPage.value)) * pageSize.value
   }
 
   function shownLabels(side: Side) {
-    const first = page.value * pageSize.value
-    return side === paged.value ? chosenLabels(side).slice(first, first + pageSize.value) : chosenLabels(side)
+    const start = page.value * pageSize.value
+    return side === paged.value ? chosenLabels(side).slice(start, start + pageSize.value) : chosenLabels(side)
   }
 
   const columns = computed(() => shownLabels('columns'))
@@ -108,7 +110,7 @@ export function useHeatGrid({ cellOf, keepsSearch, ...description }: GridDescrip
     })
     if (!codes) return
     chosen.value[side] = labels.map(({ code }) => code).filter((code) => codes.includes(code))
-    if (side === paged.value) page.value = 0
+    if (side === paged.value) first.value = 0
   }
 
   return reactive({
@@ -127,7 +129,7 @@ export function useHeatGrid({ cellOf, keepsSearch, ...description }: GridDescrip
     percentages: () => rows.value.flatMap(({ cells }) => cells.flatMap((cell) => cell?.percentage ?? [])),
     /** Back to the first page and to all labels. */
     reset() {
-      page.value = 0
+      first.value = 0
       chosen.value = noCodes()
       ticked = noCodes()
       sought.rows = sought.columns = ''

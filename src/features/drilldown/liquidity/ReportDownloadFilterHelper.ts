@@ -44,10 +44,7 @@ const underOwn = (level: Place, parent: Place): Partial<ListField<Place>> => ({
 })
 
 function placesByLevel(): Record<Place, Partial<ListField<Place>>> {
-  const firstZone = {
-    kind: 'fixed',
-    offer: async () => (await findLocationChoices('Zone')).slice(0, 1),
-  } as const
+  const ownZones = { kind: 'fixed', offer: () => own('Zone') } as const
   const Territory = underChosen('Territory', 'Region')
   switch (userLevel()) {
     case 'All':
@@ -59,11 +56,11 @@ function placesByLevel(): Record<Place, Partial<ListField<Place>>> {
       }
     case 'State':
     case 'Region':
-      return { Zone: firstZone, Region: underOwn('Region', 'Zone'), Territory }
+      return { Zone: ownZones, Region: underOwn('Region', 'Zone'), Territory }
     case 'Depot':
     case 'Territory':
       return {
-        Zone: firstZone,
+        Zone: ownZones,
         Region: { kind: 'fixed', offer: () => own('Region') },
         Territory: underOwn('Territory', 'Region'),
       }

@@ -10,9 +10,15 @@ import { GetPeople } from './IncentivePerformanceDao'
 
 vi.mock('./IncentivePerformanceDao', () => ({ GetPeople: vi.fn() }))
 
-const own = (Id: string) => [{ Id, Title: Id }]
+const own = (...keys: string[]) => keys.map((Id) => ({ Id, Title: Id }))
 const signIn = (Role: string) =>
-  signInAs({ Role, Zone: own('Z1'), State: own('S1'), Region: own('R1'), Territory: own('T1') })
+  signInAs({
+    Role,
+    Zone: Role === 'DS' ? own('Z1', 'Z2') : own('Z1'),
+    State: own('S1'),
+    Region: own('R1'),
+    Territory: own('T1'),
+  })
 
 beforeEach(() => {
   AllStateFilter.value = []
@@ -52,24 +58,26 @@ test.each([
 // Each step is a level and what is chosen in it.
 test.each([
   ['DS', ['Zone Z1 Z2'], { Zone_Code: 'Z1,Z2' }],
-  ['DS', ['Zone Z2', 'Zone'], { Zone_Code: 'Z1' }],
+  ['DS', ['Zone Z2', 'Zone'], { Zone_Code: 'Z1,Z2' }],
   ['DS', ['Zone Z2', 'State S2'], { State_Code: 'S2' }],
   ['DS', ['Zone Z2', 'State S2', 'State'], { Zone_Code: 'Z2' }],
   ['DS', ['Zone Z2', 'State S2', 'Zone Z1 Z2'], { Zone_Code: 'Z1,Z2' }],
-  ['RSM', ['Region R1', 'Region'], { State_Code: 'S1' }],
-  ['RSM', ['Region R1', 'Territory T1'], { Territory_Code: 'T1' }],
-  ['SOC', ['Territory T1', 'Territory'], { Region_Code: 'R1' }],
+  ['RSM', [], { Region_Code: 'R1' }],
+  ['RSM', ['Region'], { State_Code: 'S1' }],
+  ['RSM', ['Territory T1'], { Territory_Code: 'T1' }],
+  ['SOC', ['Territory'], { Region_Code: 'R1' }],
 ])('%s, choosing %j, asks for the people of %j', async (role, steps, asked) => {
   signIn(role)
   const form = await opened(IncentiveSummaryFilter)
-  expect(form.listed('People')).toEqual([])
+  const isBegun = role !== 'DS'
+  expect(form.listed('People')).toEqual(isBegun ? ['Asha'] : [])
 
   for (const [level, ...keys] of steps.map((step) => step.split(' ')))
     await form.choose(level as SalesLevel, keys)
   await form.choose('People', ['7'])
 
   const all = { LOB: 'NA', Zone_Code: 'NA', State_Code: 'NA', Region_Code: 'NA', Territory_Code: 'NA' }
-  expect(GetPeople).toHaveBeenCalledTimes(steps.length)
+  expect(GetPeople).toHaveBeenCalledTimes(steps.length + Number(isBegun))
   expect(GetPeople).toHaveBeenLastCalledWith({ ...all, ...asked })
   expect(form.listed('People')).toEqual(['Asha'])
 })

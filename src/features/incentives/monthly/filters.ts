@@ -23,14 +23,15 @@ function peopleRequestOf(chosen: Chosen<SalesLevel>, changed: SalesLevel): Peopl
   return { ...all, [`${level}_Code`]: ArrayToCommaSep(chosen[level], '', 'NA') }
 }
 
-const peopleField = (): ListField<SalesLevel> => ({
+/** Listed once a location is chosen in one of these levels, as his only one is from the start. */
+const peopleField = (open: readonly SalesLevel[]): ListField<SalesLevel> => ({
   id: 'SelectionFilterSelectPeople',
   label: 'People',
   kind: 'multiple',
   follows: [...SALES_LEVELS],
   empty: 'Choose a location first',
   async offer(chosen, changed) {
-    const level = SALES_LEVELS.find((level) => level === changed)
+    const level = open.find((level) => (changed ? level === changed : chosen[level].length))
     return level ? choicesOf(await GetPeople(peopleRequestOf(chosen, level)), 'P_Id', 'P_Name') : []
   },
 })
@@ -45,7 +46,9 @@ export const IncentiveSummaryFilter: FilterDescription<Period | SalesLevel | 'Pe
     startDate: { ...startDate, id: 'SelectionFilterStartDate' },
     endDate: { ...endDate, id: 'SelectionFilterEndDate' },
     ...locations,
-    // They are listed once a location is chosen.
-    People: { ...peopleField(), isHidden: isFixed },
+    People: {
+      ...peopleField(SALES_LEVELS.filter((level) => locations[level].kind !== 'fixed')),
+      isHidden: isFixed,
+    },
   }
 }

@@ -76,16 +76,19 @@ test.each([
   expect([atOpening, depot()]).toEqual(expected)
 })
 
+// Beside the depots on show stand those of the line, unless they hold its only one.
 test.each([
-  ['ZM', 'Z1', 'A'],
-  ['RSM', 'Z1', 'B'],
-  ['TI', 'Z2', 'C,W'],
-])('for %s in %s the depots on show, %s, stay chosen until the line is another', async (role, zone, key) => {
+  ['ZM', 'Z1', 'A', ['A', 'B']],
+  ['RSM', 'Z1', 'B', ['B', 'A']],
+  ['TI', 'Z1', 'A,B,V', ['A,B,V', 'A', 'B']],
+  ['TI', 'Z2', 'C,W', ['C,W']],
+])('%s in %s sees %s, chosen among %j until the line is another', async (role, zone, key, offered) => {
   signIn(role, zone)
   const form = await opened(() =>
     StockCheckFilterHelper.DepotSingle({ lob: '01', depots: { key, text: 'On show' } }),
   )
   expect(form.selection()).toMatchObject({ lob: '01', Depot: key })
+  expect(form.controls.value[2]!.choices.map((choice) => choice.key)).toEqual(offered)
   await form.choose('lob', ['05'])
   expect(form.selection().Depot).not.toBe(key)
   await form.startAfresh()
