@@ -161,9 +161,12 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await button(rsm, 'Back').click()
   await openFirstTask(rsm, 'My Pending')
   await verdictButton(rsm, 'Sinnar', 'Pending').click()
-  await button(rsm, 'Niphad').click()
-  await expect(stockTotals(rsm)).toBeVisible()
-  await button(rsm, 'Previous Location').click()
+  // What he may change in Nashik doesn't depend on the approved location from which he comes.
+  await button(rsm, 'Sinnar').click()
+  for (const name of ['Niphad', 'Nashik']) {
+    await button(rsm, 'Previous Location').click()
+    await expect(rsm.getByRole('heading', { name, exact: true })).toBeVisible()
+  }
   await expect(stockTotals(rsm)).toContainText('Stock kg / L17')
   await stockLines(rsm)
     .filter({ hasText: 'Dealer11' })

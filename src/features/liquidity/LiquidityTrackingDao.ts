@@ -5,9 +5,9 @@ import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, saveDownload, type Statement } from '@/core/localDB'
 import { serviceClient, type ServiceReply } from '@/core/service'
 import type { TableFile } from '@/features/drilldown/contract'
+import type { EnforcerReply } from '@/features/collection/contract'
 import type { FilterService } from '@/filters/contract'
 import type { LiquidityReportRequest, LiquidityReportService } from './contract'
-import { LQT_ENF } from './handovers'
 import * as Queries from './queries'
 import type * as Tracking from './tracking/contract'
 import { detailPageOf, storedMonthOf, type DownloadRow, type StoredMonth } from './tracking/downloads'
@@ -46,12 +46,14 @@ export const GetLiquidityTrackingReportNew = async (request: LiquidityReportRequ
 export const getEnforcer = async (request: Tracking.EnforcerRequest) =>
   (await read('LiquidityTracking/LQTEnforcer', request, {}, { background: 'line' })).Data
 
+/** The notice that may keep the user from starting a month. */
+let LQT_ENF: EnforcerReply | undefined
 let noticeRead: Promise<unknown> | undefined
 
-/** Fills `LQT_ENF`, and holds up nobody but the user who starts a month meanwhile. */
+/** It holds up nobody but the user who starts a month meanwhile. */
 export function readNotice(request: Tracking.EnforcerRequest) {
   noticeRead = getEnforcer(request)
-    .then((notice) => (LQT_ENF.value = notice))
+    .then((notice) => (LQT_ENF = notice))
     .finally(() => (noticeRead = undefined))
   return noticeRead
 }
@@ -59,7 +61,7 @@ export function readNotice(request: Tracking.EnforcerRequest) {
 /** The notice that counts for a start pressed now. */
 export async function noticeAtStart() {
   await whileBusy(async () => noticeRead?.catch(goOn), 'reading')
-  return LQT_ENF.value
+  return LQT_ENF
 }
 
 export async function getLiquidityTrackingSummary(request: Tracking.SummaryRequest) {

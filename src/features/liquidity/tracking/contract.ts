@@ -30,6 +30,11 @@ export interface TrackingItem {
   Name: string
 }
 
+/** With the month's status there, as the sender knew it. */
+export interface ViewedLocation extends TrackingItem {
+  Overall_Status: string
+}
+
 export interface TrackingSummaryRow extends TrackingMonth {
   Location_Code: string
   Location_Name: string

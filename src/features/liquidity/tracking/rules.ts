@@ -5,7 +5,13 @@ import type { EnforcerReply } from '@/features/collection/contract'
 import type { RoleEntry } from '@/planning/acting'
 import type { Child } from '@/planning/decisions'
 import { NUMBERED_VERDICTS, overallVerdict, reasonOf, verdictOfCode } from '@/planning/verdicts'
-import type { LocationApprovalRow, TrackedItem, TrackingMonth, TrackingType } from './contract'
+import type {
+  LocationApprovalRow,
+  TrackedItem,
+  TrackingMonth,
+  TrackingType,
+  ViewedLocation,
+} from './contract'
 
 const CHANGEABLE_AT: Record<string, string[] | undefined> = { TI: ['', '0'], RSM: ['', '0', '1'] }
 
@@ -52,6 +58,12 @@ export function whyNoSubmit(children: readonly Child<unknown>[]) {
 /** A row that wasn't pressed keeps its own code: "0" and "1" are both undecided. */
 export const statusOf = (child: Child<LocationApprovalRow>) =>
   child.isTouched ? String(NUMBERED_VERDICTS[overallVerdict(child)]) : child.row.Status
+
+export const viewedLocationOf = (child: Child<LocationApprovalRow>): ViewedLocation => ({
+  Code: child.code,
+  Name: child.name,
+  Overall_Status: statusOf(child),
+})
 
 export const decisionOf = ({ Location_Code, Location_Name, Status, Reject_Reason }: LocationApprovalRow) => ({
   code: Location_Code,
