@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { compareEntries, holdEntries, mayLeave } from './entries'
 import { installPresenter } from './feedback'
 
-const at = (name: string, path = `/${name}`) => ({ name, path })
+const at = (name: string) => ({ name })
 
 function answering(answer: string | undefined) {
   const box = vi.fn(async () => answer)
@@ -13,8 +13,8 @@ function answering(answer: string | undefined) {
 test.each([
   ['a screen outside the flow', 'Cart', at('Home'), true],
   ['the next screen of the flow', 'Cart', at('Summary'), false],
-  ['the same screen for another customer', 'Cart', at('Cart', '/Cart/2'), true],
-  ['a later screen of the flow, once more', 'Summary', at('Summary', '/Summary/2'), false],
+  ['the same screen for another customer', 'Cart', at('Cart'), true],
+  ['a later screen of the flow, once more', 'Summary', at('Summary'), false],
   ['a screen while another one is on show', 'Other', at('Home'), false],
 ])('entries of a flow, on the way to %s', async (_way, from, to, isAsked) => {
   const box = answering('Stay')

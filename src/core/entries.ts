@@ -22,7 +22,6 @@ interface Held extends Entries {
 
 interface Place {
   name: string
-  path: string
 }
 
 const held = new Set<Held>()
@@ -34,13 +33,15 @@ export function holdEntries(entries: Entries, flow: Flow = []) {
   return () => void held.delete(own)
 }
 
-/** The first screen of a flow holds the entries of one record, and loses them to another. The later ones only show more. */
+/**
+ * The first screen of a flow holds the entries of one record, and loses them when it is opened anew, also under the same
+ * address: another step of the history may be another record's. The later ones only show more.
+ */
 function areLost({ flow }: Held, from: Place, to: Place) {
   if (flow === 'every screen') return false
   if (!flow.length) return true
   if (!flow.includes(from.name)) return false
-  const isFirst = from.name === flow[0] && to.name === from.name
-  return !flow.includes(to.name) || (isFirst && to.path !== from.path)
+  return !flow.includes(to.name) || (from.name === flow[0] && to.name === from.name)
 }
 
 /** Of a screen with its dialogs, what was opened last names the question. */

@@ -96,7 +96,7 @@ export function createNavigation(routes: Route[]): Router {
   return router
 }
 
-const placeOf = ({ name, path }: RouteLocation) => ({ name: String(name), path })
+const placeOf = ({ name }: RouteLocation) => ({ name: String(name) })
 
 /** What it gives tells whether Back or Forward led there, and not a new step. */
 function noteReturns() {

@@ -29,8 +29,7 @@ beforeEach(() => {
 })
 afterEach(() => scope.stop())
 
-const isAsked = async (name: string) =>
-  !(await mayLeave({ name, path: name }, { name: 'Home', path: 'Home' }))
+const isAsked = async (name: string) => !(await mayLeave({ name }, { name: 'Home' }))
 
 test('a new form asks for what the user has entered, also while its choices are read, not for its defaults', async () => {
   let choicesCome!: () => void
