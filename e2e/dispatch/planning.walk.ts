@@ -295,6 +295,18 @@ test('the calendar stays on the month that the user looks at', async ({ page, se
   await pick(page, 'Depot', 'Akola Depot')
   await expect(page.locator('#TogglerButton')).toBeHidden()
   await expect(onShow).toBeVisible()
+
+  await test.step('also once the menu has led him to another one meanwhile', async () => {
+    await page.setViewportSize(TABLET)
+    const depots = await page.locator('#DepotSelect').innerText()
+    await openWeek(page, '1st - 7th')
+    await openCalendar(page)
+    await pick(page, 'Depot', 'Nashik Depot')
+    await expect(page.locator('#DepotSelect')).toHaveText('Akola Depot')
+    await page.evaluate(() => history.go(-2))
+    await expect(page.locator('#DepotSelect')).toHaveText(depots, { useInnerText: true })
+    await expect(onShow).toBeVisible()
+  })
 })
 
 test('a pressed truck opens on its tab, and the views add up', async ({ page, service }) => {

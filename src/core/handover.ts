@@ -41,6 +41,17 @@ export function handover<T>(): Handover<T> {
   }
 }
 
+/** What a screen notes of itself. Only a return to the same place finds it again: a new place begins without. */
+export function placeNote<T>() {
+  const notes = new WeakMap<Records, T>()
+  return {
+    get value() {
+      return notes.get(present)
+    },
+    set: (note: T) => void notes.set(present, note),
+  }
+}
+
 /** What one screen tells another once, also the one before it: whoever takes it is the last to know of it. */
 export interface Errand<T> {
   set(message: T): void

@@ -41,7 +41,12 @@ export function useCategories() {
   return {
     offered,
     named,
-    reset: () => void (filtered = 'NA'),
+    /** For a map that opens on this request. */
+    async begin({ LOB, Product_Category, Product_Type }: Scope & { Product_Type: string }) {
+      const isSku = Product_Type === 'SKU'
+      filtered = isSku ? 'NA' : Product_Category
+      if (isSku) await read(LOB)
+    },
 
     /** Nothing when the user chose no category for his SKUs. */
     async forType(Product_Type: string, scope: Scope) {

@@ -23,7 +23,7 @@ export interface ListReply<Row> {
 export interface ListDescription<Args, Request, Row> {
   /** From what the map has handed over. */
   requestOf(args: Args): Request
-  /** Coming from one of these, a list for the same request is as it was left. */
+  /** Coming from one of these, the list is as it was left. */
   keptAfter?: Route[]
   thresholds: ThresholdSettings
   /** What the rows are, in the plural. */
@@ -39,8 +39,6 @@ export interface ListDescription<Args, Request, Row> {
   open?(row: Row, request: Request): unknown
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
-
 /** `listFor` tells which list these arguments of the route ask for. */
 export function useDrillDownList<Args, Request, Row>(
   route: Route<Args>,
@@ -54,7 +52,7 @@ export function useDrillDownList<Args, Request, Row>(
   onRouteMatched(route, async (args) => {
     const wanted = listFor(args)
     const request = wanted.requestOf(args)
-    if (cameFrom(...(wanted.keptAfter ?? [])) && isSame(request, shown.value?.request)) return
+    if (cameFrom(...(wanted.keptAfter ?? [])) && shown.value) return
     clear()
     list.value = wanted
     handedOver.value = request

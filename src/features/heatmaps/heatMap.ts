@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { placeNote } from '@/core/handover'
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import { leadingNumber } from '@/core/money'
@@ -63,10 +64,13 @@ export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   announce?(request: Request): void
 }
 
-/** `firstRequest` runs at each fresh arrival, so it is also where the screen forgets its last visit. */
+/**
+ * `firstRequest` runs at each fresh arrival, so it is also where the screen forgets its last visit. `left` is what the
+ * user comes back to, where the map has shown something else since.
+ */
 export function useHeatMap<Request extends object, Cell, Id extends string>(
   map: MapDescription<Request, Cell, Id>,
-  firstRequest: () => Request | Promise<Request>,
+  firstRequest: (left?: Request) => Request | Promise<Request>,
 ) {
   const { thresholds, readThresholds, handleOpenColorBarDialog } = useThresholds(map.thresholds)
   // The menus show the request that the grid answers: after a failed load both stay as they were.
@@ -77,6 +81,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   })
   const shown = loader.data
   const RequestData = computed(() => shown.value?.request)
+  const left = placeNote<Request>()
   let mark: Partial<Request> = {}
 
   const { pageSize, keepsSearch } = map
@@ -119,6 +124,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
 
   async function show(wanted: Request | Promise<Request>) {
     const { request, layout } = await loader.load(wanted)
+    left.set(request)
     if (!map.keepsPage) grid.reset()
     if (layout) map.announce?.(request)
   }
@@ -127,7 +133,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
     loader.clear()
     grid.reset()
     mark = {}
-    await Promise.all([readThresholds(), show(firstRequest())])
+    await Promise.all([readThresholds(), show(firstRequest(left.value))])
   }
 
   const SetPageData = (changes: Partial<Request>) => show({ ...RequestData.value!, ...mark, ...changes })
