@@ -191,11 +191,13 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     depth,
     children,
     mayDecide,
-    /** Starts a visit at the location of this request. */
-    async open(request: Request) {
+    /** The requests from the location that was opened down to the one on show. */
+    trail,
+    /** Starts a visit at the location of this request, or at the end of a `trail`. */
+    async open(...requests: Request[]) {
       loader.clear()
       kept.clear()
-      opened.value = [request]
+      opened.value = requests
       await show(opened.value)
     },
     /** Reads the level on show again, or another view of it. */
