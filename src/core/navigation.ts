@@ -31,10 +31,6 @@ export const previousURL = shallowRef<string | null>(null)
 const trail: (string | undefined)[] = []
 const position = () => Number(router.options.history.state.position)
 
-/** Whether the user has come here from that address, or back past it from a screen that it led to. */
-export const isBackFrom = (url: string | null | undefined) =>
-  previousURL.value === url || `#${String(router.options.history.state.forward)}` === url
-
 const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
   !!path && routes.some(({ name }) => name === router.resolve(path).name)
 

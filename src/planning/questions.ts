@@ -1,5 +1,4 @@
 // The dialogs of a summary. Each resolves with nothing when the user gave up.
-import { noteVisit } from '@/core/navigation'
 import { roleChoiceName } from '@/core/roles'
 import type { Titled } from '@/core/userRecord'
 import { findLocationChoices } from '@/filters/FilterDao'
@@ -77,8 +76,7 @@ export async function askTerritory({ role, locations }: Acting) {
 /** Giving up the choice of a territory leads back to that of the region, where there is one. */
 export async function askTerritoryOrRegionAgain(acting: Acting): Promise<string | undefined> {
   if (!isRegionalManager(acting.role) || acting.locations.length < 2) return askTerritory(acting)
-  const isStillShown = noteVisit()
   const region = await askAmong('Region', choicesOf(acting.locations, 'Id', 'Title'))
   const territory = region && (await askTerritoryOf(region))
-  return region && !territory && isStillShown() ? askTerritoryOrRegionAgain(acting) : territory
+  return region && !territory ? askTerritoryOrRegionAgain(acting) : territory
 }

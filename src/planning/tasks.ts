@@ -1,4 +1,3 @@
-import { currentMatch, currentURL, isBackFrom } from '@/core/navigation'
 import { roleChoiceName } from '@/core/roles'
 import type { Route } from '@/core/route'
 import { inOneLine } from '@/core/text'
@@ -95,7 +94,6 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
 ): Tasks<Key, Row, Reply> {
   const { route, title, levelOf = getLocationType, start, readOffline } = description
   const replies = new WeakSet<object>()
-  let startedURL: string | null | undefined
   let onDevice: PlanOnDevice[] = []
 
   async function readDevicePlans(acting: Acting) {
@@ -132,16 +130,13 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
   const givenRole = () =>
     roles().length > 1 ? description.roleWithoutAsking?.(roles()) : ownRoleOf(userData.value)
 
-  let startedFrom: TaskView<Key, Row> | undefined
-
   const lists: Tasks<Key, Row>['lists'] = useRequestLists<Key, Row, TaskView<Key, Row>>({
     route,
     view: viewOf(actingAs(ownRoleOf(userData.value))),
     async viewOnArrival(left) {
       description.onArrival?.()
-      const known = left ?? (isBackFrom(startedURL) ? startedFrom : undefined)
       return (
-        known ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
+        left ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
       )
     },
     lineOf(row, list) {
@@ -180,11 +175,7 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
       const level = await askLevel(levels(tasks.acting), tasks.acting.level)
       if (level) await tasks.actAs({ ...tasks.acting, level })
     },
-    async start() {
-      startedFrom = lists.view
-      await start?.run(tasks)
-      if (currentMatch.value?.name !== route.name) startedURL = currentURL.value
-    },
+    start: async () => void (await start?.run(tasks)),
   }
   return tasks
 }

@@ -2,6 +2,7 @@ import { computed, proxyRefs, ref, shallowRef, watch } from 'vue'
 import type { RequestList } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { checkInternetConnection } from '@/core/connection'
+import { placeNote } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { currentMatch, currentURL, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -56,8 +57,8 @@ export interface RequestListsDescription<Key extends string, Row, View extends R
   /** What has ended. A switch beside the search leads there and back. */
   history?: NoInfer<View>
   /**
-   * Chooses the view before a visit's first read; it may ask the user. `left` is the view from which he opened
-   * the request that he is now back from. Without this, he finds that view again, or else `view`.
+   * Chooses the view before a visit's first read; it may ask the user. `left` is the view that he had at this place, or
+   * from which he opened the request that he comes from. Without this, he finds that view again, or else `view`.
    */
   viewOnArrival?(left: NoInfer<View> | undefined): NoInfer<View> | Promise<NoInfer<View>>
   lineOf(row: NoInfer<Row>, list: NoInfer<Key>): DescribedLine
@@ -115,6 +116,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   const chosen = shallowRef<Key>()
   let opened: { url: string | null; list: Key; line: RequestLine } | undefined
   let isChoosingView = false
+  const viewHere = placeNote<View>()
 
   const unsearched = computed(() =>
     data.value ? listsOf(data.value.view, data.value.rows, description) : [],
@@ -131,6 +133,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     const isSwitch = next !== view.value
     wanted.value = next
     await load(next)
+    viewHere.set(next)
     if (isSwitch) chosen.value = undefined
   }
 
@@ -153,8 +156,9 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   }
 
   onRouteMatched(description.route, async () => {
-    const left = opened && previousURL.value === opened.url ? view.value : undefined
-    if (!left) {
+    const isBack = opened && previousURL.value === opened.url
+    const left = viewHere.value ?? (isBack ? view.value : undefined)
+    if (!isBack) {
       sought.value = ''
       chosen.value = nextLists.get(description.route.name) as Key | undefined
       nextLists.delete(description.route.name)
@@ -165,7 +169,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
     isChoosingView = false
     await readUnasked(first)
-    if (left) endServedSearch(opened!)
+    if (isBack) endServedSearch(opened!)
   })
 
   watch(

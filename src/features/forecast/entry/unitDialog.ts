@@ -1,5 +1,4 @@
-import { Handled } from '@/core/failures'
-import { goBack, noteVisit } from '@/core/navigation'
+import { orGoBack } from '@/core/navigation'
 import { askUnit, type UnitWording } from '@/ui/dialogs/askUnit'
 
 const WORDING: UnitWording = {
@@ -9,11 +8,5 @@ const WORDING: UnitWording = {
   missing: 'Select Case.',
 }
 
-/** Nothing can be entered without a unit: giving up leaves the screen and stops the handler. */
-export async function openCaseSelectionDialog() {
-  const isStillHere = noteVisit()
-  const unit = await askUnit(undefined, WORDING)
-  if (unit) return unit
-  if (isStillHere()) goBack()
-  throw new Handled('No unit was chosen')
-}
+/** Nothing can be entered without a unit: giving up leaves the screen. */
+export const openCaseSelectionDialog = async () => orGoBack(await askUnit(undefined, WORDING))
