@@ -228,8 +228,24 @@ const ibNewCustomer: Ways = { 'NewCustomer/SubmitApprovalForm': ['/IBNewCustomer
 const ibLimit: Ways = { 'EnhanceCL/SubmitApprovalForm': ['/IBCreditLimit/Summary', row, approve] }
 const ibUnblocking: Ways = { 'UnblockCustomer/SubmitApprovalForm': ['/IBUnblock/Summary', row, approve] }
 
+const enterAdhoc = (page: Page) =>
+  page
+    .getByRole('textbox', { name: /^Ad hoc quantity of / })
+    .first()
+    .fill('40')
+
 /** By account, a request of each kind that it decides, under the path by which the decision goes out. */
 export const decisions: Record<string, Ways> = {
+  ti: {
+    // Its fields have to survive the save.
+    'ForecastPLanning_atProductLevel/SubmitForecastAdhoc': [
+      ...newAdhoc,
+      row,
+      enterAdhoc,
+      confirmed('Save'),
+      press('Submit'),
+    ],
+  },
   rsm: {
     ...order,
     ...newCustomer,

@@ -88,8 +88,7 @@ const skuPlan = `
   Total_Planned_RPR_Material Location_Info{Location_Name Overall_Status Reject_Reason}
   Material_Detail{Conversion_Factor Product_Code Is_Forecasted NPrice NNPrice NAOPB_Qty NNAOPB_Qty
   NSales_Qty NNSales_Qty NAOPB_Value NNAOPB_Value NLY_Sales_Value NNLY_Sales_Value NIs_RPR Material_Code
-  NForecast_Qty1 NForecast_Qty2 NNForecast_Qty NAdhoc_Qty NNNForecast_Qty NNNAOPB_Qty NNNSales_Qty}
-  ${planTotals}`
+  NForecast_Qty1 NForecast_Qty2 NNForecast_Qty NNNForecast_Qty NNNAOPB_Qty NNNSales_Qty} ${planTotals}`
 const firstChoices =
   'Current_Month Products{Materials{Material_Code Aopb_Qty Material_Is_RMR Material_Scheme_Array}}'
 const firstEntry = `

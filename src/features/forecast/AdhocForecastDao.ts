@@ -1,16 +1,16 @@
 import { goOn } from '@/core/failures'
 import { serviceClient } from '@/core/service'
 import { nameMaterials } from '@/filters/productNames'
-import { withAccepted } from './adhoc/entry/adhocLines'
-import type { AdhocEntryService, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
+import { hasAdhoc, inKilograms, saysAdhoc, withAccepted, withAdhoc } from './adhoc/entry/adhocLines'
+import type { AdhocEntryService, AdhocLine, AdhocSave, AdhocSubmission } from './adhoc/entry/contract'
 import type { AdhocApprovalService, ApprovalRequest, ApprovalSave, ApprovalSubmit } from './approval/contract'
-import type { MaterialDetailRequest, PlannedSkuRequest } from './contract'
+import type { MaterialDetailRequest, PlanKey, PlannedSkuRequest, PlannedSkus } from './contract'
 import { getOfflineMaterialDetails } from './copy/records'
 import * as ForecastDaoNew from './ForecastDaoNew'
 import { STATUS } from './status'
 import type { AdhocSummaryService, CreatorRequest, SummaryRequest } from './summary/contract'
 
-export { checkOfflineData, getForecastSummary, getPlannedSKUData } from './ForecastDaoNew'
+export { checkOfflineData, getForecastSummary } from './ForecastDaoNew'
 
 const { read, write } = serviceClient<AdhocEntryService & AdhocSummaryService & AdhocApprovalService>()
 
@@ -46,31 +46,51 @@ export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
   return detail
 }
 
+/** By plan, the lines that had an ad hoc quantity when it was last found or sent. Not every service tells it again. */
+const lastLines = new Map<string, AdhocLine[]>()
+const planOf = ({ Territory_Code, Month, Year }: PlanKey) => [Territory_Code, Month, Year].join()
+
+function withLastLines(key: PlanKey, plan: PlannedSkus) {
+  if (!saysAdhoc(plan)) return withAdhoc(plan, lastLines.get(planOf(key)) ?? [])
+  lastLines.set(planOf(key), structuredClone(plan.Material_Detail.filter(hasAdhoc)))
+  return plan
+}
+
+export const getPlannedSKUData = async (request: PlannedSkuRequest) =>
+  withLastLines(request, await ForecastDaoNew.getPlannedSKUData(request))
+
 /** As the service has it. A copy learns of it too: an ad hoc forecast never waits on the device. */
 export async function getPresentPlan(request: PlannedSkuRequest) {
-  const present = await ForecastDaoNew.getPresentPlan(request)
+  const present = withLastLines(request, await ForecastDaoNew.getPresentPlan(request))
   await ForecastDaoNew.amendCopy(request, (plan) => ({
-    ...withAccepted(plan, present.Material_Detail, 'KGLTR'),
+    ...withAccepted(plan, present.Material_Detail),
     Overall_Status_Adhoc: present.Overall_Status_Adhoc ?? plan.Overall_Status_Adhoc,
     Reject_Reason_Adhoc: present.Reject_Reason_Adhoc,
   })).catch(goOn)
   return present
 }
 
-// Both go to the service whether or not there is a copy, and have succeeded even if the copy can't be written.
+/** It has succeeded even if the copy can't be written. */
+async function noteAccepted(key: PlanKey, lines: AdhocLine[], statusOf: (plan: PlannedSkus) => number) {
+  lastLines.set(planOf(key), lines)
+  await ForecastDaoNew.amendCopy(key, (plan) => ({
+    ...withAccepted(plan, lines),
+    Overall_Status_Adhoc: statusOf(plan),
+  })).catch(goOn)
+}
+
+// Both go to the service whether or not there is a copy.
 
 export async function saveAdhocMaterialDetail(request: AdhocSave) {
   await write(`${AT}/SaveMaterialDetailAdhoc`, request)
-  await ForecastDaoNew.amendCopy(request, (plan) => ({
-    ...withAccepted(plan, request.Material_Details, request.Conversion_Type),
-    Overall_Status_Adhoc: Number(plan.Overall_Status_Adhoc) || STATUS.saved,
-  })).catch(goOn)
+  await noteAccepted(
+    request,
+    inKilograms(request.Material_Details, request.Conversion_Type),
+    ({ Overall_Status_Adhoc }) => Number(Overall_Status_Adhoc) || STATUS.saved,
+  )
 }
 
 export async function submitAdhocForecast(request: AdhocSubmission) {
   await write(`${AT}/SubmitForecastAdhoc`, request)
-  await ForecastDaoNew.amendCopy(request, (plan) => ({
-    ...withAccepted(plan, request.Material_Details, 'KGLTR'),
-    Overall_Status_Adhoc: STATUS.submitted,
-  })).catch(goOn)
+  await noteAccepted(request, inKilograms(request.Material_Details, 'KGLTR'), () => STATUS.submitted)
 }

@@ -272,6 +272,15 @@ test('an ad hoc quantity needs a completed month, goes to the service at once, a
   await expect(save()).rejects.toThrow('code 300')
   await expectOnBoth(2, 7)
   expect(await describeWaiting()).toBe('')
+
+  const exchange = fetch
+  const untold = (name: string, value: unknown) => (name === 'NAdhoc_Qty' ? undefined : value)
+  globalThis.fetch = async (...call) =>
+    Response.json(JSON.parse(await (await exchange(...call)).text(), untold))
+  for (const read of [AdhocDao.getPresentPlan, AdhocDao.getPlannedSKUData])
+    expect(plannedSkus(await read(request())).find(({ NAdhoc_Qty }) => NAdhoc_Qty)).toMatchObject({
+      NAdhoc_Qty: 7,
+    })
 })
 
 test('a copy learns from the summary what was decided since, unless it is ahead with a change', async () => {

@@ -90,14 +90,27 @@ export function adhocValueOf(line: AdhocLine) {
   return toNumber(getValueOnNrv(toNumber(line.NPrice) * size, line.NAdhoc_Qty, size))
 }
 
+/** Lines as they were sent, with their quantities as the service stores them. */
+export const inKilograms = (sent: readonly AdhocLine[], unit: Unit): AdhocLine[] =>
+  sent.map((line) => ({ ...line, NAdhoc_Qty: kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit)) }))
+
 /** The plan as the service has it once it has accepted these lines. */
-export function withAccepted(plan: PlannedSkus, lines: readonly AdhocLine[], unit: Unit): PlannedSkus {
-  const accepted = new Map(
-    lines.map((line) => [line.Material_Code, kilogramsOf(line.NAdhoc_Qty ?? '', sizeOf(line, unit))]),
-  )
+export function withAccepted(plan: PlannedSkus, lines: readonly AdhocLine[]): PlannedSkus {
+  const accepted = new Map(lines.map(({ Material_Code, NAdhoc_Qty }) => [Material_Code, NAdhoc_Qty]))
   const Material_Detail = plan.Material_Detail.map((line) => ({
     ...line,
     NAdhoc_Qty: accepted.get(line.Material_Code) ?? '',
   }))
   return { ...plan, Material_Detail }
+}
+
+/** Whether a reply says anything of ad hoc quantities. */
+export const saysAdhoc = ({ Material_Detail }: PlannedSkus) =>
+  Material_Detail.some(({ NAdhoc_Qty }) => NAdhoc_Qty !== undefined)
+
+/** For a plan that says nothing of them: with these lines' quantities, also of SKUs that nobody has planned. */
+export function withAdhoc(plan: PlannedSkus, lines: readonly AdhocLine[]) {
+  const planned = new Set(plan.Material_Detail.map(({ Material_Code }) => Material_Code))
+  const added = lines.filter(({ Material_Code }) => !planned.has(Material_Code))
+  return withAccepted({ ...plan, Material_Detail: [...plan.Material_Detail, ...added] }, lines)
 }
