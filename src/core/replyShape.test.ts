@@ -38,6 +38,8 @@ test.each([
   ['0', false],
   ['true', true],
   ['1', true],
+  [0, false],
+  [1, true],
   [false, false],
   [true, true],
   [undefined, undefined],

@@ -6,7 +6,7 @@ import { isRecord } from '@/device/http'
  * - `'values'`: a list of texts or numbers.
  * - `'rows?'`, `'values?'`: a side list, which is made empty when it is missing.
  * - `{ … }`: a record; `['record?', { … }]` where it may be missing.
- * - `'flag'`: true or false, which some services write as a text.
+ * - `'flag'`: true or false, which some services write as a text or a number.
  * - `'text'`, and `'any'` for what holds neither lists nor flags and needs no check.
  */
 export type Shape<T> = ShapeOfPresent<NonNullable<T>> | (NeedsCheck<T> extends true ? never : 'any')
@@ -51,7 +51,7 @@ type AnyMembers = { [name: string]: AnyShape }
 type AnyShape =
   'any' | 'text' | 'flag' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
 
-/** Fills in the missing side lists of the reply's `Data`, and makes flags of texts. Gives whether it has the shape then. */
+/** Fills in the missing side lists of the reply's `Data`, and makes flags of texts and numbers. Gives whether it has the shape then. */
 export const bringIntoShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
   shapeMembers(reply, { Data: shape as AnyShape })
 
@@ -73,6 +73,7 @@ function shapeMember(record: Record<string, unknown>, name: string, shape: AnySh
   if (kind === 'any') return true
   if (kind === 'flag') {
     if (typeof value === 'string') record[name] = !['', '0', 'false'].includes(value.toLowerCase())
+    if (typeof value === 'number') record[name] = value !== 0
     return true
   }
   if (kind === 'text') return typeof value === 'string'

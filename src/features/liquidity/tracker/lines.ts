@@ -1,6 +1,6 @@
 // The rules of a tracker record and its lines.
 import type { Sheet } from '@/core/entered'
-import { formatKgOrL, wholePart } from '@/core/money'
+import { formatKgOrL, toNumber, wholePart } from '@/core/money'
 import type { Sku } from '@/filters/contract'
 import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { OpenTracker, TrackerLine } from './contract'
@@ -77,11 +77,15 @@ export const splitLines = (lines: readonly TrackerLine[]) => ({
   ListDelete: lines.filter((line) => !isKept(line)),
 })
 
+/** An empty figure is the same as 0. */
 const figureField = (figure: FigureName) => ({
   caption: FIGURES[figure],
-  sent: (line: TrackerLine) => (isKept(line) ? line[figure] : ''),
+  sent: (line: TrackerLine) => (isKept(line) && toNumber(line[figure])) || '',
   text: (line: TrackerLine) => formatKgOrL(line[figure]),
 })
+
+/** But not here, where it takes the line out. */
+const currentField = { ...figureField('SS'), sent: ({ SS }: TrackerLine) => SS }
 
 export const TRACKER_SHEET: Sheet<OpenTracker> = {
   fields: { MONTH_YEAR: { caption: 'Date' } },
@@ -89,7 +93,7 @@ export const TRACKER_SHEET: Sheet<OpenTracker> = {
     LiquidityTrackerArray: () => ({
       nameOf: ({ Product_ID, dataIndex }) => Product_ID || dataIndex,
       captionOf: nameOf,
-      fields: { SOMOS: figureField('SOMOS'), SS: figureField('SS'), EOMCS: figureField('EOMCS') },
+      fields: { SOMOS: figureField('SOMOS'), SS: currentField, EOMCS: figureField('EOMCS') },
       isWhole: true,
       settled: (line) => ({ ...line, LSOM: calculateLSOM(line) }),
     }),

@@ -55,6 +55,7 @@ test.each([
   ['changes the stock of one line', 'A:1:5 B:2:5', 'A:7:5 B:2:5', 'A:1:5 B:2:6', 'A:7:5:2 B:2:6:-4', []],
   ['adds a line', 'A:1:5', 'A:1:5 C:3:', 'A:1:5 D:4:', 'A:1:5:-4 D:4::4 C:3::3', []],
   ['adds one that has no current stock yet', 'A:1:5', 'A:1:5 C::5', 'A:1:6', 'A:1:6:-5 C::5:-5', []],
+  ['finds a closing stock of 0 that was left empty', 'A:1:', 'A:1:7', 'A:1:0', 'A:1:7:-6', []],
   ['empties a current stock', 'A:1:5', 'A::5', 'A:1:5', 'A::5:-5', []],
   [
     'empties one whose closing stock was changed',
