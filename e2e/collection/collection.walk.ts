@@ -20,7 +20,7 @@ import {
   tasksUnder,
   verdictButton,
 } from '../steps/planningSteps'
-import { losingAnswer, openSync, test } from '../steps/syncSteps'
+import { cutBeforeService, losingAnswer, openSync, test } from '../steps/syncSteps'
 import {
   answerBox,
   button,
@@ -344,11 +344,12 @@ test("a seller's plan replaces nothing of his manager's that he hasn't seen, als
   await sendPlanBack(service, 'Too little')
   await press(page, 'Submit', /^Nothing was sent.*Too little/s)
   await expect(page.getByText('Too little')).toBeVisible()
-  line.SubmitCollectionPlan = losingAnswer()
+  line.SubmitCollectionPlan = cutBeforeService
   await press(page, 'Submit', 'may have arrived')
   delete line.SubmitCollectionPlan
+  await planAsManager(territory)
   await entry.fill('11')
-  await press(page, 'Submit', /successfully submited.*since then is not saved.*0-30 days: 11\.00/s)
+  await press(page, 'Submit', /successfully submited.*without these entries of yours.*0-30 days: 11\.00/s)
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 

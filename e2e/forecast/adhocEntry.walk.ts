@@ -57,6 +57,20 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   await answerBox(page, 'Saved successfully!')
   expect(stored()).toEqual(kilograms)
 
+  await test.step('a service that stores whole cases is taken at its word', async () => {
+    kilograms.set(typed.code, typed.conversionFactor * 3)
+    line.SaveMaterialDetailAdhoc = (_request, response, next) => {
+      const answer = response.json.bind(response)
+      response.json = (reply) => (setAdhocQuantities(asker, place, month, kilograms), answer(reply))
+      next()
+    }
+    await button(page, 'Save').click()
+    await answerBox(page, 'Saved successfully!')
+    await chooseView(page, 'Unit', 'KG/LTR')
+    await expect(adhocField(page, typed.name)).toHaveValue(String(typed.conversionFactor * 3))
+    await chooseView(page, 'Unit', 'CASES')
+  })
+
   await adhocField(page, picked.name).fill('6')
   line.SaveMaterialDetailAdhoc = losingAnswer()
   await button(page, 'Save').click()

@@ -408,7 +408,7 @@ test('a submit without an answer is told as what has become of it', async ({ pag
   delete line.SubmitForecast
   await page.keyboard.press('Escape')
   await submit(page, '130')
-  await answerBox(page, /submitted.*since then is not saved.*130%/s)
+  await answerBox(page, /submitted.*without these entries of yours.*130%/s)
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 

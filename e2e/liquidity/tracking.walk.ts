@@ -309,14 +309,9 @@ test('a month that was sent back goes up again only once the reason was on the s
   const request: ListRequest = (await reply).request().postDataJSON()
   const { Customer_List }: TrackingListPage = (await (await reply).json()).Data
   const { post } = await service.signIn('ti')
+  const change = { ...request, Location_Code: request.Territory_Code, Device_UID: '' }
   for (const { Customer_Code } of Customer_List)
-    await post('LiquidityTracking/SaveNoStock', {
-      ...request,
-      Location_Code: request.Territory_Code,
-      Customer_Code,
-      Product_Code: 'NA',
-      Device_UID: '',
-    })
+    await post('LiquidityTracking/SaveNoStock', { ...change, Customer_Code, Product_Code: 'NA' })
   await button(page, 'Back').click()
   await openFirstTask(page, 'My Pending')
   await expect(monthRows(page).last()).toContainText('Entered')
@@ -326,7 +321,7 @@ test('a month that was sent back goes up again only once the reason was on the s
     await button(page, 'Submit').click()
     await answerBox(page, 'may have arrived')
   }
-  await submitWithoutAnswer()
+  await post('LiquidityTracking/SubmitTerritory', { ...change, Request_Code: '' })
   await sendStockBack(service, request, 'The dealers are missing')
   await button(page, 'Submit').click()
   await answerBox(page, /^Nothing was sent.*The dealers are missing/s)

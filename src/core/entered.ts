@@ -1,5 +1,5 @@
-// What several people enter in one record, field by field: who has changed what, and how one's changes are laid on the
-// record as another has left it.
+// A three-way merge of what several people enter in one record, field by field: as one has found it, as he has it on his
+// screen, and as others have left it since.
 import { formatNumber, isBareNumber, isGiven, toNumber, withoutNoise, type Figure } from './money'
 import { inOneLine } from './text'
 
@@ -57,7 +57,10 @@ const placeOf = (...steps: unknown[]) => steps.join(BETWEEN)
 const isNumber = (value: unknown): value is Figure =>
   isGiven(value as Figure) && isBareNumber(value as Figure)
 
-/** A field gives back a text where the service has sent a number. */
+/**
+ * A field gives back a text where the service has sent a number. So a text of digits is compared as a number: "09876543210"
+ * is the same as "9876543210". A sheet with such a field, as of a phone number, needs another way.
+ */
 const plain = (value: unknown) => (isNumber(value) ? withoutNoise(toNumber(value)) : String(value))
 
 const isSame = (one: unknown, other: unknown) => plain(one || 0) === plain(other || 0)

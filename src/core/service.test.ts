@@ -8,6 +8,7 @@ import {
   ServiceFailure,
   afterRefusal,
   forgetUnanswered,
+  readAfterSuccess,
   readToSend,
   serviceClient,
   type CallOptions,
@@ -118,6 +119,18 @@ test.each([
   expect(failure).toBeInstanceOf(Handled)
   expect(failure).not.toBeInstanceOf(ServiceFailure)
   expect(told).toEqual([expect.stringMatching(text)])
+})
+
+test.each<[string, object | typeof HANG]>([
+  ['refused', { Code: 500 }],
+  ['without an answer', new TypeError('Failed to fetch')],
+  ['that takes longer than ten seconds', HANG],
+])('what is only read after a success, %s, gives nothing and tells nothing', async (_case, answer) => {
+  vi.useFakeTimers()
+  serviceAnswers(answer)
+  const outcome = readAfterSuccess(() => read('Some/Path', {}, { Rows: 'rows' }))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect([await outcome, told]).toEqual([undefined, []])
 })
 
 describe('a write', () => {

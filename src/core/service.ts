@@ -202,6 +202,23 @@ export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
   }
 }
 
+const FOLLOW_UP_PATIENCE = 10_000
+
+/** For what only follows a success: the user isn't told if it fails, and doesn't wait for long. It then gives nothing. */
+export async function readAfterSuccess<T>(read: () => Promise<T>): Promise<T | undefined> {
+  tell = { noAnswer: () => {}, refusal: () => {} }
+  const end = setTimeout(noteReads(), FOLLOW_UP_PATIENCE)
+  try {
+    return await read()
+  } catch (error) {
+    if (error instanceof Handled) return undefined
+    throw error
+  } finally {
+    clearTimeout(end)
+    tell = USUALLY
+  }
+}
+
 async function answerToRead<Reply extends ServiceReply>(
   path: string,
   request: object,

@@ -35,25 +35,37 @@ const lost = () => {
 let told: string[]
 beforeEach(() => void (told = recordFeedback()))
 
-/** Somebody with the record on his screen. `reply` stands for the way back of what he sends. */
-function personAt(service: { record: Stock }) {
+/**
+ * Somebody with the record on his screen. `request` and `reply` stand for the two ways of what he sends, and `reading` for
+ * what happens while he reads the record. The service has its own way to store a stock.
+ */
+function personAt(service: { record: Stock }, stored = (stock: string) => stock) {
   const person = {
     screen: structuredClone(service.record),
+    request: () => {},
     reply: () => {},
+    reading: () => {},
     save: () => shared.save(write).then(showNote, goOn),
     submit: () => shared.submit(async (record) => write({ ...record, isSubmitted: true })).catch(goOn),
     isChanged: () => shared.isChanged(),
   }
   const showNote = (note: string) => (told.push(`Saved.${note}`), true)
   async function write(record: Stock) {
+    person.request()
     service.record = structuredClone(record)
+    for (const row of service.record.rows) row.stock = stored(row.stock)
     person.reply()
   }
   const shared = useSharedRecord<Stock, { record: Stock }>({
     sheet: SHEET,
-    read: async () => ({ record: structuredClone(service.record) }),
+    async read() {
+      person.reading()
+      return { record: structuredClone(service.record) }
+    },
     entered: () => person.screen,
     show: ({ record }) => (person.screen = structuredClone(record)),
+    whyClosed: ({ record }) => record.isSubmitted && 'It is submitted.',
+    staysOpen: true,
     submit: {
       sentBackFor: ({ record }) => record.reason,
       isSubmitted: ({ record }) => !!record.isSubmitted,
@@ -147,7 +159,9 @@ test('after no answer, a newer figure is named before it is replaced, and one th
   service.record.rows = rowsOf('a:77:5 b:8:5')
   person.screen.rows = rowsOf('a:7:5 b:2:5')
   await person.save()
-  expect(told).toEqual([expect.stringContaining('a · Stock: 77, yours 7\n\n')])
+  expect(told).toEqual([
+    expect.stringMatching(/To put yours in its place, send it again.*a · Stock: 77, yours 7$/s),
+  ])
   await person.save()
   expect([textOf(service.record), told.at(-1)]).toEqual(['a:7:5 b:2:5', 'Saved.'])
 })
@@ -186,8 +200,94 @@ test('a submit that has arrived without an answer is told as done, with what was
   await person.submit()
   person.screen.rows = rowsOf('a:8:5')
   await person.submit()
-  expect(told).toEqual([expect.stringMatching(/^Submitted.\n\nWhat you have entered since .*a · Stock: 8$/s)])
+  expect(told).toEqual(['Submitted.\n\nIt was submitted without these entries of yours:\na · Stock: 8'])
   expect([textOf(service.record), person.isChanged()]).toEqual(['a:7:5', false])
+})
+
+test.each([
+  [
+    'without his figure',
+    'a:1:5 b:9:5',
+    /^Submitted.*others.*without these entries of yours:\na · Stock: 7$/s,
+  ],
+  ['with the very same', 'a:7:5 b:2:5', /^Submitted.$/],
+])(
+  'a submit that never arrived, of a plan that somebody else submitted %s',
+  async (_case, theirs, message) => {
+    const service: { record: Stock } = { record: { rows: rowsOf('a:1:5 b:2:5') } }
+    const person = personAt(service)
+    person.screen.rows = rowsOf('a:7:5 b:2:5')
+    person.request = lost
+    await person.submit()
+    person.request = () => {}
+    service.record = { rows: rowsOf(theirs), isSubmitted: true }
+    await person.submit()
+    expect(told).toEqual([expect.stringMatching(message)])
+    expect(textOf(service.record)).toBe(theirs)
+  },
+)
+
+const inTens = (stock: string) => String(Math.ceil(Number(stock) / 10) * 10)
+
+test('who is alone can save again where the service rounds, also after a line that has died at the answer', async () => {
+  const service: { record: Stock } = { record: { rows: rowsOf('a:1:5') } }
+  const person = personAt(service, inTens)
+  for (const stock of ['12', '25']) {
+    person.screen.rows[0]!.stock = stock
+    await person.save()
+    expect([textOf(service.record), person.isChanged()]).toEqual([textOf(person.screen), false])
+  }
+  person.reply = () => (person.reading = lost)
+  person.screen.rows[0]!.stock = '40'
+  await person.save()
+  expect([textOf(person.screen), person.isChanged()]).toEqual(['a:40:5', false])
+  person.reply = person.reading = () => {}
+  person.screen.rows[0]!.price = '6'
+  await person.save()
+  expect([textOf(service.record), told]).toEqual(['a:40:6', ['Saved.', 'Saved.', 'Saved.', 'Saved.']])
+})
+
+/** After his save was answered, and before he has the record on show again. */
+async function saveMeanwhile(
+  happens: (person: ReturnType<typeof personAt>, service: { record: Stock }) => void,
+) {
+  const service: { record: Stock } = { record: { rows: rowsOf('a:1:5') } }
+  const person = personAt(service, inTens)
+  person.reply = () => (person.reading = () => happens(person, service))
+  person.screen.rows = rowsOf('a:12:5')
+  await person.save()
+  person.reply = person.reading = () => {}
+  expect([told.splice(0), person.isChanged()]).toEqual([['Saved.'], true])
+  return { person, service }
+}
+
+test('what is typed while a saved record is read again is neither lost nor taken for stored', async () => {
+  const { person, service } = await saveMeanwhile(({ screen }) => (screen.rows[0]!.price = '6'))
+  expect(textOf(person.screen)).toBe('a:20:6')
+  await person.save()
+  expect([textOf(service.record), told]).toEqual(['a:20:6', ['Saved.']])
+})
+
+test('a figure that was typed just then replaces nobody else’s unseen', async () => {
+  const { person, service } = await saveMeanwhile(({ screen }, service) => {
+    screen.rows[0]!.stock = '30'
+    service.record.rows = rowsOf('a:70:5')
+  })
+  await person.save()
+  expect([textOf(service.record), told]).toEqual([
+    'a:70:5',
+    [expect.stringContaining('a · Stock: 70, yours 30')],
+  ])
+})
+
+test('a plan that was submitted just then says so at the next press', async () => {
+  const { person, service } = await saveMeanwhile(({ screen }, service) => {
+    screen.rows[0]!.price = '6'
+    service.record.isSubmitted = true
+  })
+  expect(textOf(person.screen)).toBe('a:12:6')
+  await person.save()
+  expect([textOf(service.record), told]).toEqual(['a:20:5', ['Nothing was sent. It is submitted.']])
 })
 
 test('a submit without an answer is a new one once its record was put on show again', async () => {
@@ -213,7 +313,7 @@ test('a submit without an answer is a new one once its record was put on show ag
   expect(keys.size).toBe(2)
 })
 
-test('a screen that only submits reads first where it shows a copy from the device', async () => {
+test('a screen that only submits reads first as well', async () => {
   const shared = useSharedRecord<Stock, { record: Stock }>({
     sheet: {},
     read: async () => ({ record: { rows: [], reason: 'Too little' } }),
@@ -225,11 +325,9 @@ test('a screen that only submits reads first where it shows a copy from the devi
       onSuccess: () => told.push('Submitted.'),
     },
   })
-  for (const isCopy of [false, true]) {
-    shared.settle({ record: { rows: [] } }, isCopy)
-    await shared.submit(async () => {}).catch(goOn)
-  }
-  expect(told).toEqual(['Submitted.', expect.stringMatching(/^Nothing was sent.*Too little$/s)])
+  shared.settle({ record: { rows: [] } })
+  for (let press = 0; press < 2; press++) await shared.submit(async () => {}).catch(goOn)
+  expect(told).toEqual([expect.stringMatching(/^Nothing was sent.*Too little$/s), 'Submitted.'])
 })
 
 /** The same numbers in each run. */
@@ -247,7 +345,7 @@ const figuresIn = ({ rows }: Stock) =>
   PLACES.map(({ name, field }) => rows.find((row) => row.name === name)?.[field])
 
 /**
- * Two people change, take out and add whatever they like, and every third sending or its answer is lost. Each figure is
+ * Two people change, take out and add whatever they like, and many a sending is lost, or its answer. Each figure is
  * entered only once: a colleague's that is the very one that was found or sent can't be told from it.
  */
 test('whatever two people do, nothing is replaced unseen, and nobody is asked without need', async () => {
@@ -278,6 +376,7 @@ test('whatever two people do, nothing is replaced unseen, and nobody is asked wi
       change(one)
       continue
     }
+    one.person.request = roll(6) ? () => {} : lost
     one.person.reply = roll(3) ? () => {} : lost
     told.length = 0
     const before = figuresIn(service.record)
@@ -287,11 +386,15 @@ test('whatever two people do, nothing is replaced unseen, and nobody is asked wi
     const isNews = before.map((figure, index) => !one.known[index]!.includes(figure))
     const replaced = PLACES.filter((_, index) => isNews[index] && after[index] !== before[index])
     expect(replaced, `unseen in turn ${turn}`).toEqual([])
-    if (told[0]?.startsWith('Nothing was sent')) {
+    const isStopped = told[0]?.startsWith('Nothing was sent')
+    if (isStopped) {
       expect(isNews.some((isNew, index) => isNew && one.changed.has(index))).toBe(true)
       seen.clashes++
     }
-    one.known = after.map((figure, index) => (isSaved ? [figure] : [figure, before[index]]))
+    const shown = figuresIn(one.person.screen)
+    one.known = after.map((figure, index) =>
+      isSaved || isStopped ? [figure] : [before[index], shown[index]],
+    )
     if (!isSaved) continue
     expect(figuresIn(one.person.screen)).toEqual(after)
     one.changed.clear()

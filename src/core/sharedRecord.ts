@@ -3,21 +3,21 @@
 import { layOn, ownChanges, textsOf, valuesOf, type Sheet, type Values } from './entered'
 import { Handled, goOn, stopWith } from './failures'
 import { showAlert, whileBusy } from './feedback'
-import { ServiceFailure, forgetUnanswered, readToSend } from './service'
+import { ServiceFailure, forgetUnanswered, readAfterSuccess, readToSend } from './service'
 
 const WITH_OTHERS = '\n\nIt also has what others have changed since you opened it.'
 
 const clashText = (clashes: readonly string[]) =>
-  `This was changed since you opened it:\n\n${clashes.join('\n')}\n\nTo put yours in its place, send it again.`
+  `This was changed since you opened it. To put yours in its place, send it again.\n\n${clashes.join('\n')}`
 
 const sentBackText = (reason: string) =>
   `This was sent back since you opened it${reason ? `:\n\n${reason}` : '.'}`
 
-export const notSavedText = (later: readonly string[]) =>
-  later.length ? `\n\nWhat you have entered since then is not saved:\n${later.join('\n')}` : ''
+export const notSavedText = (lacking: readonly string[]) =>
+  lacking.length ? `\n\nIt was submitted without these entries of yours:\n${lacking.join('\n')}` : ''
 
 interface SharedRecord<Entries extends object, Present extends { record: Entries }> {
-  /** Empty on a screen that only submits: it then reads first only after no answer. */
+  /** Empty on a screen that only submits. */
   sheet: Sheet<Entries>
   /** As the service has it now. */
   read: () => Promise<Present>
@@ -27,6 +27,8 @@ interface SharedRecord<Entries extends object, Present extends { record: Entries
   show: (present: Present) => unknown
   /** Why the record takes no more changes from him, if so. */
   whyClosed?: (present: Present) => string | false | undefined
+  /** After a save the record stays on show, and so must be as the service has stored it. */
+  staysOpen?: boolean
   submit?: {
     /** Why the plan was sent back, while it stands so. The reason may be empty. */
     sentBackFor: (present: Present) => string | undefined
@@ -42,22 +44,22 @@ export function useSharedRecord<Entries extends object, Present extends { record
   entered,
   show,
   whyClosed,
+  staysOpen,
   submit,
 }: SharedRecord<Entries, Present>) {
   let found: Values = new Map()
   /** With no answer so far. */
   let sent: Values | undefined
   let isSubmitLost = false
-  let isCopy = false
   let reason: string | undefined
   let hasOthers = false
 
   /** What was read or answered tells whether the last sending has arrived. */
-  function settle(values: Values) {
+  function countAsFound(values: Values) {
     forgetUnanswered()
     found = values
     sent = undefined
-    isSubmitLost = isCopy = false
+    isSubmitLost = false
   }
 
   function takeNote() {
@@ -66,16 +68,15 @@ export function useSharedRecord<Entries extends object, Present extends { record
     return note
   }
 
-  /** Reads the record and puts it on show, with the user's own on it. Gives nothing if his lost submit has arrived. */
-  async function catchUp() {
-    const present = await readToSend(read)
-    if (isSubmitLost && submit!.isSubmitted(present)) return undefined
+  const laidOn = (present: Present) => layOn(present.record, entered(), { found, sent }, sheet)
 
+  /** Puts on show what was read, with the user's own on it. */
+  function catchUp(present: Present) {
     const isSentBack = submit?.sentBackFor(present) !== reason
     reason = submit?.sentBackFor(present)
     const closed = whyClosed?.(present)
-    const { record, clashes, hasOthers: hasNews } = layOn(present.record, entered(), { found, sent }, sheet)
-    settle(valuesOf(present.record, sheet))
+    const { record, clashes, hasOthers: hasNews } = laidOn(present)
+    countAsFound(valuesOf(present.record, sheet))
     hasOthers ||= hasNews
     const merged = closed ? present : { ...present, record }
     show(merged)
@@ -96,12 +97,13 @@ export function useSharedRecord<Entries extends object, Present extends { record
       if (isUnanswered) isSubmitLost = isSubmit
       else sent = undefined
       if (error instanceof ServiceFailure && error.isRefusal) {
-        const now = await catchUp().catch(goOn)
+        const present = await readToSend(read).catch(goOn)
+        const now = present && catchUp(present)
         if (now?.clash) void showAlert(now.clash)
       }
       throw error
     }
-    settle(values)
+    countAsFound(values)
   }
 
   function stopAt(...reasons: (string | false | undefined)[]) {
@@ -109,31 +111,52 @@ export function useSharedRecord<Entries extends object, Present extends { record
     if (text) stopWith(`Nothing was sent. ${text}`)
   }
 
-  /** One sending from the first press on: nothing can be left or asked over it. Gives whether it had to be sent. */
+  /**
+   * The service may have stored a figure a little otherwise than it was sent. Where the record can't be read, what was
+   * sent counts as found, and also where the user has to be told something about it: that is for his next press.
+   */
+  async function showAsStored() {
+    const present = await readAfterSuccess(read)
+    if (!present || whyClosed?.(present)) return
+    const { record, clashes } = laidOn(present)
+    if (clashes.length) return
+    found = valuesOf(present.record, sheet)
+    show({ ...present, record })
+  }
+
+  /** What he has entered and the plan lacks: it is submitted, but perhaps not by him. */
+  function lackingIn(present: Present) {
+    const { record, hasOthers: hasNews } = laidOn(present)
+    hasOthers ||= hasNews
+    return textsOf(valuesOf(record, sheet), valuesOf(present.record, sheet))
+  }
+
+  /**
+   * One sending from the first press on: nothing can be left or asked over it. After a lost submit the plan may be found
+   * submitted. Nothing is sent then, and it gives what the plan lacks.
+   */
   const press = (isSubmit: boolean, ...writes: ((record: Entries) => Promise<unknown>)[]) =>
     whileBusy(async () => {
-      const isKnown = isSubmit && !isSubmitLost && !isCopy && !sheet.fields && !sheet.lists
-      const now = isKnown ? { record: entered() } : await catchUp()
-      if (!now) return false
-      if ('closed' in now) stopAt(now.closed, isSubmit && now.sentBack, now.clash)
+      const present = await readToSend(read)
+      if (isSubmitLost && submit!.isSubmitted(present)) return lackingIn(present)
+      const now = catchUp(present)
+      stopAt(now.closed, isSubmit && now.sentBack, now.clash)
       for (const write of writes)
         await send(now.record, () => write(now.record), isSubmit && write === writes.at(-1))
-      return true
+      if (staysOpen && !isSubmit) await showAsStored()
+      return undefined
     }, 'writing')
 
   /** The submit had no answer, but was the success that it is told as. */
-  function tellSubmitted() {
-    const values = valuesOf(entered(), sheet)
-    const later = sent ? textsOf(values, sent) : []
-    settle(values)
-    return submit!.onSuccess(takeNote() + notSavedText(later))
+  function tellSubmitted(lacking: readonly string[]) {
+    countAsFound(valuesOf(entered(), sheet))
+    return submit!.onSuccess(takeNote() + notSavedText(lacking))
   }
 
   return {
-    /** Call it once a record is on show as it was read. A copy that was kept on the device is older than that. */
-    settle(present: Present, isOnlyCopy = false) {
-      settle(valuesOf(present.record, sheet))
-      isCopy = isOnlyCopy
+    /** Call it once a record is on show as it was read. */
+    settle(present: Present) {
+      countAsFound(valuesOf(present.record, sheet))
       reason = submit?.sentBackFor(present)
       hasOthers = false
     },
@@ -143,15 +166,17 @@ export function useSharedRecord<Entries extends object, Present extends { record
 
     /** `write` gets the merged record. Resolves with the note that ends the message of the success. */
     async save(write: (record: Entries) => Promise<unknown>) {
-      if (await press(false, write)) return takeNote()
-      await tellSubmitted()
+      const lacking = await press(false, write)
+      if (!lacking) return takeNote()
+      await tellSubmitted(lacking)
       throw new Handled('Submitted already')
     },
 
     /** Of several `writes`, the last one submits. */
     async submit(...writes: ((record: Entries) => Promise<unknown>)[]) {
-      if (await press(true, ...writes)) await submit!.onSuccess(takeNote())
-      else await tellSubmitted()
+      const lacking = await press(true, ...writes)
+      if (lacking) await tellSubmitted(lacking)
+      else await submit!.onSuccess(takeNote())
     },
   }
 }

@@ -21,7 +21,7 @@ const readTracker = async (LIQUIDITY_TRACKER_ID: string): Promise<OpenTracker> =
   LIQUIDITY_TRACKER_ID,
 })
 
-export function useTracker(route: Route) {
+export function useTracker(route: Route, { staysOpen = false } = {}) {
   const record = ref<OpenTracker>()
   const stored = useLoader(readTracker)
 
@@ -30,6 +30,7 @@ export function useTracker(route: Route) {
     read: async () => ({ record: await readTracker(record.value!.LIQUIDITY_TRACKER_ID!) }),
     entered: () => record.value!,
     show: (present) => (record.value = present.record),
+    staysOpen,
   })
   const isChanged = ({ LiquidityTrackerArray }: OpenTracker) =>
     shared.isChanged() || LiquidityTrackerArray.some(isBegun)

@@ -74,7 +74,7 @@ export async function askAndSubmit({ key, plan: shown, view, role, mayChange, fa
   /** The percentages stay open beneath, until the service has accepted them. */
   async function confirm(percentages: Percentages) {
     chosen = percentages
-    const { N_Month, NN_Month, Month } = (plan ??= await readAgain())
+    const { N_Month, NN_Month, Month } = shown
     const later = {
       [N_Month]: `${chosen.N_PCT}% of ${Month}`,
       [NN_Month]: `${chosen.NN_PCT}% of ${Month}`,
