@@ -279,6 +279,18 @@ test("a planner replaces no colleague's ask that he hasn't seen, also after a lo
   await expect(priority).toHaveValue('20')
   await submit(/Products Successfully updated.*It also has what others have changed/s)
   expect(plan.get(material)).toMatchObject({ ask: 5, priority: 2 })
+
+  const remove = async (answer: string) => {
+    await button(page, 'Delete (1)').click()
+    await answerBox(page, 'Are you sure want to delete selected Products ?')
+    await answerBox(page, answer)
+  }
+  await (await findMaterial(page, name)).click()
+  plan.set(material, { ...plan.get(material)!, ask: 9 })
+  await remove(`${name} · Zone Week Ask: 90 kg / L, yours nothing`)
+  await expect(await findMaterial(page, name)).toContainText('ZWA: 90')
+  await remove('Data deleted successfully')
+  expect(plan.has(material)).toBe(false)
 })
 
 test('the calendar stays on the month that the user looks at', async ({ page, service }) => {

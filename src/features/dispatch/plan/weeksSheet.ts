@@ -1,6 +1,6 @@
 // What several planners enter in a month's weeks.
 import type { Field, Sheet } from '@/core/entered'
-import { formatNumber, KG_OR_L } from '@/core/money'
+import { formatNumber, KG_OR_L, type Figure } from '@/core/money'
 import { materialText } from '@/filters/productNames'
 import type { Conversion } from '@/ui/dialogs/askUnit'
 import type { MaterialWeek, MaterialWeeks, SelectedProductList } from '../contract'
@@ -19,12 +19,15 @@ export function rfcIn({ Material_List_Info }: SelectedProductList, material: Mat
   return monthRfcOf(asRead ?? material)
 }
 
+export const quantityText = (quantity: Figure | undefined, conversion: Conversion) =>
+  `${formatNumber(quantity)} ${conversion === 'CASES' ? 'cases' : KG_OR_L}`
+
 /** Two asks are the same if they are sent as the same number of cases. */
 export function weeksSheet(conversion: Conversion): Sheet<SelectedProductList> {
   const entryOf = (member: keyof typeof ENTRIES, factor: number): Field<MaterialWeek> => ({
     caption: ENTRIES[member],
     sent: (week) => (conversion === 'CASES' || factor <= 0 ? week[member] : casesFor(week[member], factor)),
-    text: (week) => `${formatNumber(week[member])} ${conversion === 'CASES' ? 'cases' : KG_OR_L}`,
+    text: (week) => quantityText(week[member], conversion),
   })
   return {
     lists: {

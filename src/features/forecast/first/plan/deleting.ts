@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { deleteSeen } from '../../deleteSeen'
+import { deleteSeen } from '@/planning/deleteSeen'
 import { saveEntries, showSaved } from '../changes'
 import type { EditSelection, Planned, PlannedView, SkuDetail } from '../contract'
 import { ENTRY_SHEET, lineOf } from '../entrySheet'
