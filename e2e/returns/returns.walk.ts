@@ -29,6 +29,7 @@ import {
   openMenu,
   PHONE,
   signIn,
+  TABLET,
   test,
   tile,
 } from '../steps/tova'
@@ -82,6 +83,15 @@ async function chooseIptPair(page: Page, from: Customer, to: Customer) {
   await expectAccessible(page)
   await button(page, 'Next').click()
   await expectScreen(page, 'Select Invoices')
+}
+
+/** Whether the return on show is saved as an IPT one, and for whom. */
+async function markingSaved(page: Page) {
+  const saving = page.waitForRequest(/SaveReturnRequest$/)
+  await button(page, 'Save').click()
+  await answerBox(page, 'is saved')
+  const sent = (await saving).postDataJSON()
+  return [sent['Data[0][IsFromIPT]'], sent['Data[0][ToCustomerCode]']]
 }
 
 test('a return goes from the invoices to its approval, line by line', async ({ page, service, phoneOf }) => {
@@ -227,8 +237,7 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await tile(page, 'Saleable').getByLabel('Return Quantity').fill('5')
   await saveBatch(page)
   await pick(page, 'Return Category', 'Slow Moving Stock')
-  await button(page, 'Save').click()
-  await answerBox(page, 'is saved')
+  expect(await markingSaved(page)).toEqual(['1', to.code])
   await submitDetail(page, 'submitted for approval')
   await expectScreen(page, 'IPT')
   await page.goForward()
@@ -254,6 +263,49 @@ test('an IPT request stays one over a reload, and ends as an order', async ({ pa
   await expect(page.getByRole('list', { name: 'Open' })).toBeVisible()
   await openIpt(page)
   await expect(page.getByRole('tab', { name: 'Returns' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('back from another return, a return is saved for its own receiving customer', async ({
+  page,
+  service,
+}) => {
+  const received = [...returnsOf(service.company).requests.values()].filter(
+    ({ stage }) => stage === 'received',
+  )
+  const plain = received.find(({ toCustomer }) => !toCustomer)!
+  const ipt = received.find(({ toCustomer }) => toCustomer)!
+  for (const line of [...plain.lines, ...ipt.lines]) {
+    line.category = 'Season Over'
+    line.batches[0]!.entry.BatchCondition[0]!.Return_Value = 1
+  }
+  // The list names him in any case, the return itself only if the service wants to.
+  await page.route(/InvoiceBatchDetail$/, async (route) => {
+    const response = await route.fetch()
+    const { Code, Data } = await response.json()
+    await route.fulfill({ response, json: { Code, Data: { ...Data, ToCustomerCode: undefined } } })
+  })
+  await page.setViewportSize(TABLET)
+  await signIn(page, 'ti')
+  await openIpt(page)
+  await openRequest(page, ipt.code, 'Received from SAP')
+  await openReturns(page)
+  await openRequest(page, plain.code, 'Received from SAP')
+  expect(await markingSaved(page)).toEqual(['0', 'NA'])
+
+  await page.evaluate(() => history.go(-2))
+  await expect(page.getByText(ipt.code)).toBeVisible()
+  await expect(page.getByText(ipt.toCustomer!.code)).toBeVisible()
+  expect(await markingSaved(page)).toEqual(['1', ipt.toCustomer!.code])
+  await page.goForward()
+  await page.goForward()
+  await expect(page.getByText(plain.code)).toBeVisible()
+  expect(await markingSaved(page)).toEqual(['0', 'NA'])
+
+  await page.goBack()
+  await page.goBack()
+  await expect(page.getByText(ipt.code)).toBeVisible()
+  await page.reload()
+  await expectScreen(page, 'IPT')
 })
 
 test('after an abandoned IPT a return is a plain one; typed numbers are checked', async ({

@@ -10,8 +10,7 @@ import {
 } from '@/features/credit/routes'
 import { LiquidityTracker } from '@/features/liquidity/routes'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
-import { iptToCustomerModel } from '@/features/returns/handovers'
-import { InvoiceSelect } from '@/features/returns/routes'
+import { startReturn } from '@/features/returns/handovers'
 import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
 import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline, isFromDevice } from './CustomerDao'
@@ -90,10 +89,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
   },
   SalesReturn: {
     title: 'New Sales Return',
-    open: handingOver((customerId) => {
-      iptToCustomerModel.clear()
-      return navTo(InvoiceSelect, { customerId })
-    }),
+    open: (customer) => startReturn(customer),
   },
   LiquidityTracker: {
     title: 'Count Customer Stock',

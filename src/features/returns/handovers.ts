@@ -1,12 +1,10 @@
+import { reactive } from 'vue'
 import { errand, handover } from '@/core/handover'
-import type { BatchKey, InfoRequest, InvoiceRequest, NamedCustomer } from './contract'
-import type { ReturnPage } from './detail/page'
-
-/** The To customer of the IPT request that is being made. Its presence alone makes the request an IPT one. */
-export const iptToCustomerModel = handover<NamedCustomer>()
-
-/** The same for a request that the IPT list has opened to be filled in. */
-export const toCustomerModel = handover<NamedCustomer>()
+import { navTo } from '@/core/navigation'
+import { userData } from '@/core/user'
+import type { BatchKey, InfoRequest, InvoiceRequest, IptMarking, NamedCustomer } from './contract'
+import { iptMarkingOf } from './requestHead'
+import { InvoiceSelect } from './routes'
 
 /**
  * The return that is being made. Both of its screens work on this one record, so that what was ticked and typed
@@ -14,8 +12,16 @@ export const toCustomerModel = handover<NamedCustomer>()
  */
 export const SelectedInvoices = handover<InvoiceRequest>()
 
+/** With a second customer, who gets the goods, it is an IPT request. */
+export function startReturn({ Customer_Code, Customer_Name }: NamedCustomer, to?: NamedCustomer) {
+  const { Employee_Code } = userData.value
+  const request = { Customer_Code, Customer_Name, Invoice_List: [], Employee_Code, ...iptMarkingOf(to) }
+  SelectedInvoices.set(reactive(request))
+  return navTo(InvoiceSelect, { customerId: Customer_Code })
+}
+
+/** To whom the goods of a return go that its list has opened to be filled in. The service may tell it there only. */
+export const toCustomerModel = handover<IptMarking>()
+
 export const ReturnBatchDetailModel = errand<BatchKey>()
 export const ReturnInfoModel = errand<InfoRequest>()
-
-/** The detail as it stood when the user went to look at a batch or a line. The lists clear it. */
-export const ReturnDetailData = errand<ReturnPage>()

@@ -9,8 +9,7 @@ import type {
   ReturnSave,
   ReturnSubmit,
 } from '../contract'
-import { toCustomerModel } from '../handovers'
-import { iptMarkingOf } from '../requestHead'
+import { iptMarkingOf, toCustomerOf } from '../requestHead'
 import type { ReturnPage } from './page'
 
 export const lineKeyOf = (page: ReturnPage, { Material_Code, Invoice_Number }: ReturnLine): LineKey => ({
@@ -42,7 +41,7 @@ const submittedLineOf = ({ Material_Code, Request_Code, Return_Reason, Return_Re
 
 export const saveOf = (page: ReturnPage): ReturnSave => ({
   ...ownRequestOf(page),
-  ...iptMarkingOf(toCustomerModel.value),
+  ...iptMarkingOf(toCustomerOf(page)),
   InvoiceDetail: page.InvoiceDetail.map((line) => ({
     ...submittedLineOf(line),
     Invoice_Number: line.Invoice_Number,

@@ -4,8 +4,8 @@ import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { showPicture } from '@/ui/files/pictures'
 import { captionsAndOthers, MY_PENDING, useRequestLists, type RequestLine } from '@/ui/workflows/requestLists'
-import { ReturnDetailData, toCustomerModel } from '../handovers'
-import { toCustomerOf } from '../requestHead'
+import { toCustomerModel } from '../handovers'
+import { iptMarkingOf, toCustomerOf } from '../requestHead'
 import { InvoiceAwaiting, InvoiceRejected, ReturnDetail } from '../routes'
 import { getSummary } from '../SummaryDao'
 import { headingOf, openingOf, rowsByList, type ListedReturn } from './blocks'
@@ -32,10 +32,8 @@ function openRow(row: ListedReturn, list: string, IsFromIPT: 0 | 1) {
   if (opening.screen === 'rejected') return navTo(InvoiceRejected, request)
 
   const { fType, blockType } = opening
-  const to = IsFromIPT && fType === 'add' && toCustomerOf(row)
-  if (to) toCustomerModel.set(to)
+  if (fType === 'add') toCustomerModel.set(iptMarkingOf(IsFromIPT ? toCustomerOf(row) : undefined))
   else toCustomerModel.clear()
-  ReturnDetailData.clear()
   return navTo(ReturnDetail, { fType, blockType, ...request })
 }
 
