@@ -1,4 +1,4 @@
-import { errand } from '@/core/handover'
+import { handover } from '@/core/handover'
 import type { Route } from '@/core/route'
 import { cartInHand } from './cartInHand'
 import type { NewIBOrder } from './ibOrder/contract'
@@ -28,5 +28,5 @@ export const tsOrderCart = cartInHand<Cart>(
   ({ products }) => !!Object.keys(products).length,
 )
 
-/** From where a stored second-generation order was opened. Its summary takes it, and returns to `list`. */
-export const selectedSoTab = errand<{ tab: string; CustomerName: string; list: Route }>()
+/** From where a stored second-generation order was opened. Its summary returns to `list`. */
+export const selectedSoTab = handover<{ tab: string; CustomerName: string; list: Route }>()
