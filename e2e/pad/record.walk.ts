@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import readExcelFile from 'read-excel-file/node'
+import type { PadTarget } from '../../service/company'
 import { dateText } from '../../service/company/days'
 import { padRecordsOf } from '../../service/features/pad/records'
 import { applyFilter, pick, selectField } from '../steps/choices'
@@ -71,6 +72,19 @@ async function sendAndReturn(page: Page) {
 async function confirm(page: Page, caption: string) {
   await button(page, caption).click()
   await expect(page.getByRole('dialog', { name: /^Select/ })).toBeHidden()
+}
+
+/** As a manager, who is asked for the place. */
+async function startRecord(page: Page, { initiative, territory }: PadTarget) {
+  await openPad(page)
+  await pressOnInitiative(page, initiative, 'New Record')
+  await page.getByRole('radio', { name: territory.region.title, exact: true }).click()
+  await button(page, 'OK').click()
+  await page
+    .getByRole('dialog', { name: 'Select Territory' })
+    .getByRole('radio', { name: territory.title })
+    .click()
+  await confirm(page, 'OK')
 }
 
 test('a record made without a connection is sent, submitted, counted and found by the manager', async ({
@@ -224,22 +238,23 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
   service,
   line,
 }) => {
-  const { initiative, territory } = everyCropTarget(service)
+  const target = everyCropTarget(service)
+  const { initiative, territory } = target
+  const elsewhere = service.company.padTargets.find(
+    (other) => other.initiative !== initiative && other.territory !== territory,
+  )!
   const records = padRecordsOf(service.company)
   const known = [...records.values()].find(({ isSubmitted, farmers }) => isSubmitted && farmers.length)!
   const before = records.size
   // Whose record lists none is offered the regions of his zone.
   line.GetLoggedInUserInfo = describingUser(() => ({ Region: [], Territory: [] }))
   await signIn(page, 'zm')
-  await openPad(page)
-  await pressOnInitiative(page, initiative, 'New Record')
-  await page.getByRole('radio', { name: territory.region.title, exact: true }).click()
-  await button(page, 'OK').click()
-  await page
-    .getByRole('dialog', { name: 'Select Territory' })
-    .getByRole('radio', { name: territory.title })
-    .click()
-  await confirm(page, 'OK')
+  await startRecord(page, target)
+  await goHome(page)
+  await startRecord(page, elsewhere)
+  await expect(page.getByRole('heading', { name: elsewhere.initiative })).toBeVisible()
+  await page.evaluate(() => history.go(-4))
+  await expect(page.getByRole('heading', { name: initiative })).toBeVisible()
   await fillDay(page, 'Date')
 
   await openFarmers(page)
@@ -290,7 +305,7 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
   await button(page, 'Save').click()
   await answerBox(page, 'The record has arrived')
   expect([...records.values()].slice(before)).toMatchObject([
-    { images: { length: 4 }, farmers: { length: 3 } },
+    { initiative, territory: { id: territory.id }, images: { length: 4 }, farmers: { length: 3 } },
   ])
 
   await expect(listRows(page, 'Pending records')).toContainText('Count – | 77.77 Acres')

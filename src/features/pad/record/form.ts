@@ -40,7 +40,7 @@ export interface FarmerList {
 
 /** One opening of a record, with all that is entered into it. */
 export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord) {
-  // Reached by going back, the screen was handed the subject of the record that was opened last.
+  // An address that was typed, or an old link, comes with the subject of whatever record was open before.
   const { Territory_Code, Territory_Name, Initiative_Name } = { ...asked, ...page }
   const request = { ...asked, Territory_Code, Territory_Name, Initiative_Name }
   const draft = new Draft()
