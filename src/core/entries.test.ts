@@ -12,17 +12,20 @@ function answering(answer: string | undefined) {
 
 test.each([
   ['a screen outside the flow', 'Cart', at('Home'), true],
+  ['the first screen, two steps back', 'Receipt', at('Cart'), false, ['Summary']],
+  ["an earlier customer's summary, several steps back", 'Cart', at('Summary'), true, ['Customers']],
   ['the next screen of the flow', 'Cart', at('Summary'), false],
   ['the same screen for another customer', 'Cart', at('Cart'), true],
   ['a later screen of the flow, once more', 'Summary', at('Summary'), false],
   ['a screen while another one is on show', 'Other', at('Home'), false],
-])('entries of a flow, on the way to %s', async (_way, from, to, isAsked) => {
+])('entries of a flow, on the way to %s', async (_way, from, to, isAsked, passed?: string[]) => {
   const box = answering('Stay')
   const release = holdEntries({ unfinished: "This order isn't submitted.", isFilled: () => true }, [
     'Cart',
     'Summary',
+    'Receipt',
   ])
-  expect(await mayLeave(at(from), to)).toBe(!isAsked)
+  expect(await mayLeave(at(from), to, passed)).toBe(!isAsked)
   expect(box).toHaveBeenCalledTimes(isAsked ? 1 : 0)
   release()
   expect(await mayLeave(at(from), to)).toBe(true)

@@ -37,16 +37,20 @@ export function holdEntries(entries: Entries, flow: Flow = []) {
  * The first screen of a flow holds the entries of one record, and loses them when it is opened anew, also under the same
  * address: another step of the history may be another record's. The later ones only show more.
  */
-function areLost({ flow }: Held, from: Place, to: Place) {
+function areLost({ flow }: Held, from: Place, to: Place, passed: readonly string[]) {
   if (flow === 'every screen') return false
   if (!flow.length) return true
   if (!flow.includes(from.name)) return false
-  return !flow.includes(to.name) || (from.name === flow[0] && to.name === from.name)
+  const isAnew = from.name === flow[0] && to.name === from.name
+  return isAnew || [to.name, ...passed].some((name) => !flow.includes(name))
 }
 
-/** Of a screen with its dialogs, what was opened last names the question. */
-export async function mayLeave(from: Place, to: Place) {
-  const lost = [...held].filter((entries) => areLost(entries, from, to) && entries.isFilled())
+/**
+ * Of a screen with its dialogs, what was opened last names the question. `passed` names the screens that several steps
+ * at once lead past: beyond another screen the same flow is of another record.
+ */
+export async function mayLeave(from: Place, to: Place, passed: readonly string[] = []) {
+  const lost = [...held].filter((entries) => areLost(entries, from, to, passed) && entries.isFilled())
   return !lost.length || askToLeave(lost.at(-1)!)
 }
 

@@ -30,6 +30,13 @@ export const previousURL = shallowRef<string | null>(null)
 /** The addresses of the history by their position, as far as this page has met them. */
 const trail: (string | undefined)[] = []
 const position = () => Number(router.options.history.state.position)
+let shownPosition = 0
+
+/** The screens between the one on show and the one that Back or Forward is leading to. */
+function passedScreens() {
+  const [first, last] = [shownPosition, position()].sort((one, other) => one - other) as [number, number]
+  return trail.slice(first + 1, last).flatMap((path) => (path ? String(router.resolve(path).name) : []))
+}
 
 const isAddressOf = (routes: readonly Route[], path: string | undefined) =>
   !!path && routes.some(({ name }) => name === router.resolve(path).name)
@@ -72,7 +79,7 @@ export function createNavigation(routes: Route[]): Router {
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
     const returnToPlace = holdPlace()
-    return mayLeave(placeOf(from), placeOf(to)).finally(returnToPlace)
+    return mayLeave(placeOf(from), placeOf(to), passedScreens()).finally(returnToPlace)
   })
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
@@ -82,6 +89,7 @@ export function createNavigation(routes: Route[]): Router {
     lastPlaces.set(to.name, place)
     forgetUnanswered()
     cancelQuestions(hasLeftScreen())
+    shownPosition = position()
     trail[position()] = to.fullPath
     trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
     previousURL.value = currentURL.value
