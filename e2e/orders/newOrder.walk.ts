@@ -256,7 +256,8 @@ test('an order without an answer stays one, and a cart is left only when the use
   page,
   service,
 }) => {
-  const { customer, first, second } = orderSample(service)
+  const { customers, customer, first, second } = orderSample(service)
+  const other = customers.find(({ code, lob, block }) => code !== customer.code && lob === '01' && !block)!
   const before = ordersOf(service.company).size
   await signIn(page, 'zm')
   await pickCustomer(page, customer.code)
@@ -281,6 +282,19 @@ test('an order without an answer stays one, and a cart is left only when the use
   await expectScreen(page, 'Place New Order')
   await page.goForward()
   await expect(button(page, 'Order Summary')).toBeVisible()
+
+  await goHome(page)
+  await pickCustomer(page, other.code)
+  await addProduct(page, second, '4')
+  await goToSummary(page)
+  const pastOtherScreens = () => page.evaluate(() => history.go(-5))
+  await pastOtherScreens()
+  await answerBox(page, "This order isn't submitted. Leave it?", 'Stay')
+  await expectScreen(page, 'Order Summary')
+  await pastOtherScreens()
+  await leaveOrder(page)
+  await expectScreen(page, 'Select Products')
+  await expect(page.getByText(customer.name)).toBeVisible()
 })
 
 test('a request that was decided elsewhere is read again, and offers no decision', async ({
