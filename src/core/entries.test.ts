@@ -2,8 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { compareEntries, holdEntries, mayLeave } from './entries'
 import { installPresenter } from './feedback'
 
-const at = (name: string) => ({ name })
-
 function answering(answer: string | undefined) {
   const box = vi.fn(async () => answer)
   installPresenter({ box, toast: () => {}, waiting: () => {} })
@@ -11,24 +9,24 @@ function answering(answer: string | undefined) {
 }
 
 test.each([
-  ['a screen outside the flow', 'Cart', at('Home'), true],
-  ['the first screen, two steps back', 'Receipt', at('Cart'), false, ['Summary']],
-  ["an earlier customer's summary, several steps back", 'Cart', at('Summary'), true, ['Customers']],
-  ['the next screen of the flow', 'Cart', at('Summary'), false],
-  ['the same screen for another customer', 'Cart', at('Cart'), true],
-  ['a later screen of the flow, once more', 'Summary', at('Summary'), false],
-  ['a screen while another one is on show', 'Other', at('Home'), false],
-])('entries of a flow, on the way to %s', async (_way, from, to, isAsked, passed?: string[]) => {
+  ['a screen outside the flow', 'Cart', ['Home'], true],
+  ['the first screen, two steps back', 'Receipt', ['Summary', 'Cart'], false],
+  ["an earlier customer's summary, several steps back", 'Cart', ['Customers', 'Summary'], true],
+  ['the next screen of the flow', 'Cart', ['Summary'], false],
+  ['the same screen for another customer', 'Cart', ['Cart'], true],
+  ['a later screen of the flow, once more', 'Summary', ['Summary'], false],
+  ['a screen while another one is on show', 'Other', ['Home'], false],
+])('entries of a flow, on the way to %s', async (_case, from, way, isAsked) => {
   const box = answering('Stay')
   const release = holdEntries({ unfinished: "This order isn't submitted.", isFilled: () => true }, [
     'Cart',
     'Summary',
     'Receipt',
   ])
-  expect(await mayLeave(at(from), to, passed)).toBe(!isAsked)
+  expect(await mayLeave(from, way)).toBe(!isAsked)
   expect(box).toHaveBeenCalledTimes(isAsked ? 1 : 0)
   release()
-  expect(await mayLeave(at(from), to)).toBe(true)
+  expect(await mayLeave(from, way)).toBe(true)
 })
 
 test('one question is asked, however many entries would be lost and however often the user presses', async () => {
@@ -36,7 +34,7 @@ test('one question is asked, however many entries would be lost and however ofte
   const releases = ['This plan', 'This row', 'This empty form'].map((what) =>
     holdEntries({ unfinished: `${what} isn't saved.`, isFilled: () => !what.includes('empty') }, []),
   )
-  const answers = [mayLeave(at('Plan'), at('Home')), mayLeave(at('Plan'), at('Menu'))]
+  const answers = [mayLeave('Plan', ['Home']), mayLeave('Plan', ['Menu'])]
   expect(await Promise.all(answers)).toEqual([true, true])
   expect(box).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ text: "This row isn't saved. Leave it?", buttons: ['Stay', 'Leave'] }),

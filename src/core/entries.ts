@@ -20,10 +20,6 @@ interface Held extends Entries {
   flow: Flow
 }
 
-interface Place {
-  name: string
-}
-
 const held = new Set<Held>()
 
 /** Asks about them at every way out. Gives what ends that. */
@@ -37,20 +33,20 @@ export function holdEntries(entries: Entries, flow: Flow = []) {
  * The first screen of a flow holds the entries of one record, and loses them when it is opened anew, also under the same
  * address: another step of the history may be another record's. The later ones only show more.
  */
-function areLost({ flow }: Held, from: Place, to: Place, passed: readonly string[]) {
+function areLost({ flow }: Held, from: string, way: readonly string[]) {
   if (flow === 'every screen') return false
   if (!flow.length) return true
-  if (!flow.includes(from.name)) return false
-  const isAnew = from.name === flow[0] && to.name === from.name
-  return isAnew || [to.name, ...passed].some((name) => !flow.includes(name))
+  if (!flow.includes(from)) return false
+  const isAnew = from === flow[0] && way.at(-1) === from
+  return isAnew || way.some((name) => !flow.includes(name))
 }
 
 /**
- * Of a screen with its dialogs, what was opened last names the question. `passed` names the screens that several steps
- * at once lead past: beyond another screen the same flow is of another record.
+ * Of a screen with its dialogs, what was opened last names the question. `way` ends with the screen that is opened, after
+ * those that several steps at once lead past: beyond another screen the same flow is of another record.
  */
-export async function mayLeave(from: Place, to: Place, passed: readonly string[] = []) {
-  const lost = [...held].filter((entries) => areLost(entries, from, to, passed) && entries.isFilled())
+export async function mayLeave(from: string, way: readonly string[]) {
+  const lost = [...held].filter((entries) => areLost(entries, from, way) && entries.isFilled())
   return !lost.length || askToLeave(lost.at(-1)!)
 }
 

@@ -79,7 +79,7 @@ export function createNavigation(routes: Route[]): Router {
     const field = document.activeElement
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
     const returnToPlace = holdPlace()
-    return mayLeave(placeOf(from), placeOf(to), passedScreens()).finally(returnToPlace)
+    return mayLeave(String(from.name), [...passedScreens(), String(to.name)]).finally(returnToPlace)
   })
   router.beforeResolve(stopReads)
   router.afterEach((to, from, failure) => {
@@ -100,13 +100,12 @@ export function createNavigation(routes: Route[]): Router {
   return router
 }
 
-const placeOf = ({ name }: RouteLocation) => ({ name: String(name) })
-
 /** What it gives tells whether Back or Forward led there, and not a new step. */
 function noteReturns() {
   const returns = new WeakSet<RouteLocation>()
   let isStepping = false
-  router.options.history.listen(() => void (isStepping = true))
+  // An address that was typed by hand is no step.
+  router.options.history.listen((_to, _from, { delta }) => void (isStepping = delta !== 0))
   router.beforeEach((to) => {
     if (isStepping) returns.add(to)
     isStepping = false
