@@ -29,7 +29,7 @@ beforeEach(() => {
 })
 afterEach(() => scope.stop())
 
-const isAsked = async (name: string) => !(await mayLeave({ name }, { name: 'Home' }))
+const isAsked = async (name: string) => !(await mayLeave(name, ['Home']))
 
 test('a new form asks for what the user has entered, also while its choices are read, not for its defaults', async () => {
   let choicesCome!: () => void
