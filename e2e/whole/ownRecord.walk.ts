@@ -1,94 +1,151 @@
+// Who opens one record, by the menu another of its kind, and goes back, works on the first one again.
 import type { Page } from '@playwright/test'
 import { comeToRest, goTo, pressNamed, pressRow, pressTick, putBoxesAway } from '../steps/anyScreen'
-import { customerTicks, SAVED } from '../steps/collectionSteps'
 import { pick } from '../steps/choices'
+import { customerTicks, SAVED } from '../steps/collectionSteps'
+import { adhocField } from '../steps/forecastSteps'
 import { confirmChoice } from '../steps/planningSteps'
 import { answerBox, button, expect, signIn, TABLET, test } from '../steps/tova'
-import { adhocField } from '../steps/forecastSteps'
 import type { Way } from './ways'
+
+type Step = Way[1]
+/** The ways to two records of a kind. */
+type Pair = [first: Way, second: Way]
 
 const press = (name: string) => (page: Page) => pressNamed(page, name)
 const rowAt = (place: number) => (page: Page) => pressRow(page, place)
 const tick = (page: Page) => pressTick(page)
-
-/** Two records of a kind, each come to by a list of its own. */
-type Road = [first: Way, second: Way]
-
+const secondTick = (page: Page) => pressTick(page, 1)
+const columnAt = (place: number) => (page: Page) => page.locator('thead button').nth(place).click()
 const inKilograms = [press('KG/LTR'), press('OK')]
+
+const isAsked = (page: Page, title: string) =>
+  page.getByRole('dialog', { name: title, exact: true }).isVisible()
+
 /** Whoever comes straight from a task isn't asked again. */
-async function asSeller(page: Page) {
-  if (await page.getByRole('dialog', { name: 'Role' }).isVisible()) await confirmChoice(page, 'Role', 'TI')
+const as = (role: string) => async (page: Page) => {
+  if (await isAsked(page, 'Role')) await confirmChoice(page, 'Role', role)
 }
+const asSeller = as('TI')
+
 const at = (location: string) => async (page: Page) => {
-  if (!(await page.getByRole('dialog', { name: 'Location' }).isVisible())) await pressNamed(page, 'Location')
+  if (!(await isAsked(page, 'Location'))) await pressNamed(page, 'Location')
   await confirmChoice(page, 'Location', location)
 }
 
-/** A list's first two records. */
-const bothOf = (list: string, onRecord: Way[1][] = []): Road => [
-  [list, asSeller, rowAt(0), ...onRecord],
-  [list, asSeller, rowAt(1), ...onRecord],
-]
+const bothOf = (wayTo: (place: number) => Way): Pair => [wayTo(0), wayTo(1)]
 
-const adhocOf = (territory: string): Way => [
-  '/Forecast/AdhocFcSummary',
-  asSeller,
-  press('New Adhoc Forecast'),
-  press(territory),
-  press('OK'),
-  rowAt(0),
-]
+const TERRITORIES = ['Guntur', 'Tenali'] as const
+const inBoth = (wayTo: (territory: string) => Way): Pair => [wayTo(TERRITORIES[0]), wayTo(TERRITORIES[1])]
 
-const firstCollectionOf = (territory: string): Way => [
-  '/Collection/Summary',
-  press('Open Plans'),
-  (page) => pick(page, 'Role', 'TI'),
-  (page) => pick(page, 'Area', territory),
-  press('Ok'),
-  rowAt(0),
-]
+const forecast = (role: string, ...onPlan: Step[]) =>
+  bothOf((place) => ['/Forecast/ForecastSummaryNew', as(role), rowAt(place), ...onPlan])
+const firstForecast = (role: string, ...onPlan: Step[]) =>
+  bothOf((place) => ['/Forecast/ForecastSummary', as(role), rowAt(place), ...onPlan])
+const adhoc = (...onPlan: Step[]) =>
+  inBoth((territory) => [
+    '/Forecast/AdhocFcSummary',
+    asSeller,
+    press('New Adhoc Forecast'),
+    press(territory),
+    press('OK'),
+    rowAt(0),
+    ...onPlan,
+  ])
+const typedCollection = (...onPlan: Step[]) =>
+  inBoth((territory) => [
+    '/Collection/Summary',
+    press('Open Plans'),
+    (page) => pick(page, 'Role', 'TI'),
+    (page) => pick(page, 'Area', territory),
+    press('Ok'),
+    rowAt(0),
+    ...onPlan,
+  ])
+const stock = (...onList: Step[]) =>
+  inBoth((territory) => [
+    '/LiquidityTrackingSummary',
+    asSeller,
+    press('Track Stock'),
+    press(territory),
+    press('OK'),
+    ...onList,
+  ])
 
-const roads: Record<string, Record<string, Road>> = {
-  roles: {
-    'forecast plan': bothOf('/Forecast/ForecastSummaryNew'),
-    'forecast products': bothOf('/Forecast/ForecastSummaryNew', [press('Products'), press('Add')]),
-    'forecast entry': bothOf('/Forecast/ForecastSummaryNew', [
-      press('Products'),
-      press('Add'),
-      tick,
-      press('Continue'),
-    ]),
-    'forecast, first version': bothOf('/Forecast/ForecastSummary'),
-    'SKU entry, first version': bothOf('/Forecast/ForecastSummary', [
-      press('Unplanned'),
-      tick,
-      press('Plan SKUs'),
-      ...inKilograms,
-    ]),
-    'ad hoc forecast': [adhocOf('Guntur'), adhocOf('Tenali')],
-    'ad hoc SKUs': [
-      [...adhocOf('Guntur'), press('Add')],
-      [...adhocOf('Tenali'), press('Add')],
-    ],
-    'collection plan': [
-      ['/CollectionPlanHome', asSeller, at('Guntur'), rowAt(0)],
-      ['/CollectionPlanHome', asSeller, at('Tenali'), rowAt(0)],
-    ],
-    'collection plan, first version': [firstCollectionOf('Guntur'), firstCollectionOf('Tenali')],
-    "a slab's customers": [
-      [...firstCollectionOf('Guntur'), rowAt(0)],
-      [...firstCollectionOf('Tenali'), rowAt(0)],
-    ],
+const FORECAST_ENTRY = forecast('TI', press('Products'), press('Add'), tick, press('Continue'))
+const ADHOC_SKUS = adhoc(press('Add'))
+
+interface Records {
+  account: string
+  pairs: Record<string, Pair>
+}
+
+const records: Record<string, Records> = {
+  "a seller's forecasts": {
+    account: 'roles',
+    pairs: {
+      plan: forecast('TI'),
+      'products to choose': forecast('TI', press('Products'), press('Add')),
+      entry: FORECAST_ENTRY,
+      'plan, first version': firstForecast('TI'),
+      'entry, first version': firstForecast(
+        'TI',
+        press('Unplanned'),
+        tick,
+        press('Plan SKUs'),
+        ...inKilograms,
+      ),
+      'ad hoc': adhoc(),
+      'ad hoc SKUs': ADHOC_SKUS,
+    },
+  },
+  "a seller's collections and stock": {
+    account: 'roles',
+    pairs: {
+      'collection plan': inBoth((territory) => ['/CollectionPlanHome', asSeller, at(territory), rowAt(0)]),
+      'collection plan, first version': typedCollection(),
+      "a slab's customers": typedCollection(rowAt(0)),
+      stock: stock(),
+      'stock entry': stock(rowAt(0)),
+    },
+  },
+  "a regional manager's approvals": {
+    account: 'roles',
+    pairs: {
+      forecast: forecast('RSM'),
+      'forecast, first version': firstForecast('RSM'),
+      stock: [
+        ['/LiquidityTrackingSummary', as('RSM'), rowAt(0)],
+        ['/LiquidityTrackingSummary', as('RSM'), press('Completed'), rowAt(0)],
+      ],
+    },
+  },
+  "a regional manager's rejections": {
+    account: 'rsm',
+    pairs: {
+      credit: [
+        ['/CreditLimit/Summary', tick, secondTick, press('Reject')],
+        ['/Unblock/Summary', tick, secondTick, press('Reject')],
+      ],
+    },
+  },
+  "a zone manager's figures": {
+    account: 'zm',
+    pairs: {
+      "a member's incentive": bothOf((place) => [
+        '/Incentive/Summary',
+        press('Team Performance'),
+        rowAt(place),
+      ]),
+      'a label of the dispatch heat map': bothOf((place) => [
+        '/DispatchPlanning/heatMap',
+        columnAt(place + 1),
+      ]),
+    },
   },
 }
 
-interface Shown {
-  position: number
-  text: string
-  requests: string[]
-}
-
-/** The reads that a screen begins, by path and fields. */
+/** The reads that screens begin, by path and fields. */
 function watchReads(page: Page) {
   const reads: string[] = []
   page.on('request', (request) => {
@@ -98,12 +155,7 @@ function watchReads(page: Page) {
 }
 
 const positionOf = (page: Page) => page.evaluate(() => Number(history.state.position))
-
-async function look(page: Page, reads: string[]): Promise<Shown> {
-  await comeToRest(page)
-  const text = await page.locator('.page:visible').innerText()
-  return { position: await positionOf(page), text, requests: reads.splice(0) }
-}
+const shownText = (page: Page) => page.locator('.page:visible').innerText()
 
 async function follow(page: Page, [place, ...steps]: Way) {
   await putBoxesAway(page)
@@ -114,82 +166,75 @@ async function follow(page: Page, [place, ...steps]: Way) {
   }
 }
 
-for (const [account, kinds] of Object.entries(roads))
-  test(`${account} is back at his own record after another one of its kind`, async ({ page }) => {
-    await page.setViewportSize(TABLET)
-    await signIn(page, account)
-    const reads = watchReads(page)
-    for (const [kind, [first, second]] of Object.entries(kinds))
-      await test.step(kind, async () => {
-        if (process.env.ONLY && !kind.includes(process.env.ONLY)) return
-        await follow(page, first)
-        const before = await look(page, reads)
-        await follow(page, second)
-        expect((await look(page, reads)).text).not.toBe(before.text)
-        while ((await positionOf(page)) !== before.position) {
-          reads.length = 0
-          await page.goBack()
-          await comeToRest(page)
-        }
-        // The entry screens ask for the unit again.
-        if (await page.getByRole('dialog').isVisible()) for (const step of inKilograms) await step(page)
-        const after = await look(page, reads)
-        expect(after.text).toBe(before.text)
-        const asked = new Set(before.requests.map((request) => request.split(' ')[0]))
-        const again = after.requests.filter((request) => asked.has(request.split(' ')[0]))
-        expect(before.requests).toEqual(expect.arrayContaining(again))
-      })
-  })
-
-const backBy = async (page: Page, steps: number) => {
+async function backBy(page: Page, steps: number) {
   await page.evaluate((steps) => history.go(-steps), steps)
   await comeToRest(page)
 }
 
-test('what is entered on the way back goes into the plan that the heading names', async ({ page }) => {
+for (const [what, { account, pairs }] of Object.entries(records))
+  test(`${what} show and ask for their own on the way back from another one`, async ({ page }) => {
+    await page.setViewportSize(TABLET)
+    await signIn(page, account)
+    const reads = watchReads(page)
+    for (const [kind, [first, second]] of Object.entries(pairs))
+      await test.step(kind, async () => {
+        reads.length = 0
+        await follow(page, first)
+        const own = { text: await shownText(page), position: await positionOf(page), reads: [...reads] }
+        await follow(page, second)
+        expect(await shownText(page)).not.toBe(own.text)
+
+        while ((await positionOf(page)) !== own.position) {
+          reads.length = 0
+          await backBy(page, 1)
+        }
+        if (await isAsked(page, 'Enter Quantities In')) for (const step of inKilograms) await step(page)
+        await comeToRest(page)
+        expect(await shownText(page)).toBe(own.text)
+        const paths = own.reads.map((read) => read.split(' ')[0])
+        const again = reads.filter((read) => paths.includes(read.split(' ')[0]))
+        expect(own.reads).toEqual(expect.arrayContaining(again))
+      })
+  })
+
+test('what is entered after several steps back goes into the plan that the heading names', async ({
+  page,
+}) => {
   await page.setViewportSize(TABLET)
   await signIn(page, 'roles')
-  const [guntur, tenali] = roads.roles!['forecast entry']!
-  await follow(page, guntur)
-  await follow(page, tenali)
+  const heading = page.locator('.page:visible header')
+  for (const way of FORECAST_ENTRY) await follow(page, way)
   await backBy(page, 4)
-  await expect(page.locator('header')).toContainText('Guntur')
+  await expect(heading).toContainText(TERRITORIES[0])
   await page.getByRole('textbox').first().fill('50')
   const saving = page.waitForRequest(/SaveProductDetail/)
   await button(page, 'Save').click()
   expect((await saving).postDataJSON()).toMatchObject({ Territory_Code: '1166' })
   await answerBox(page, 'Saved successfully!')
-  await expect(page.locator('header')).toContainText('Guntur')
+  await expect(heading).toContainText(TERRITORIES[0])
 
-  const [adhoc, other] = roads.roles!['ad hoc SKUs']!
-  await follow(page, adhoc)
+  await follow(page, ADHOC_SKUS[0])
   const sku = page.getByRole('checkbox').first()
   const name = (await sku.getAttribute('aria-label'))!
-  await follow(page, other)
+  await follow(page, ADHOC_SKUS[1])
   await backBy(page, 4)
   await sku.click()
   await adhocField(page, name).fill('30')
   await button(page, 'Continue').click()
-  await expect(page.locator('header')).toContainText('Guntur')
+  await expect(heading).toContainText(TERRITORIES[0])
   await expect(adhocField(page, name)).toHaveValue('30')
 })
 
-test('customers who are chosen on the way back reach their plan', async ({ page }) => {
+test('customers who are ticked after several steps back reach their plan', async ({ page }) => {
   await page.setViewportSize(TABLET)
   await signIn(page, 'ti')
-  const customers: Way = [
-    '/Collection/Summary',
-    press('Open Plans'),
-    press('Ok'),
-    rowAt(0),
-    press('Customers of 0-30 days'),
-  ]
-  await follow(page, customers)
-  await follow(page, customers)
+  const slab = 'Customers of 0-30 days'
+  const customers: Way = ['/Collection/Summary', press('Open Plans'), press('Ok'), rowAt(0), press(slab)]
+  for (const way of [customers, customers]) await follow(page, way)
   await backBy(page, 4)
   await customerTicks(page).nth(1).click()
   await button(page, 'OK').click()
-  await expect(button(page, 'Customers of 0-30 days')).toHaveText(/1 of \d+$/)
+  await expect(button(page, slab)).toHaveText(/1 of \d+$/)
   await button(page, 'Save').click()
   await answerBox(page, SAVED)
 })
