@@ -63,12 +63,11 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
   }
 
   async function decide(request: CreditRequest, { till, send, success, ...question }: Decision) {
-    const isStillShown = noteVisit()
     const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
     const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
     void showDone(success)
-    if (isStillShown()) await leave()
+    await leave()
   }
 
   return { draft, entries, submit, decide }
