@@ -38,9 +38,9 @@ export interface UnplannedSku {
 }
 
 export interface UnplannedProduct {
-  Product_Code?: string
-  Product_Name?: string
-  Category?: string
+  Product_Code?: string | null
+  Product_Name?: string | null
+  Category?: string | null
   Materials: UnplannedSku[]
 }
 

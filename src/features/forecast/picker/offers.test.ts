@@ -31,6 +31,7 @@ test.each<[Omit<UnplannedProduct, 'Materials'>, string, string]>([
   [{}, '', 'Gold Silver'],
   [{}, 'gold', 'Gold'],
   [{}, 'ank', ''],
+  [{ Product_Code: null, Product_Name: null, Category: null }, 'gold', 'Gold'],
   [{ Product_Code: 'P1' }, 'gold', '[P1] Gold'],
 ])('of the SKUs of %o, a search for "%s" shows %s', (product, sought, shown) => {
   const Materials = ['Gold', 'Silver'].map((name) => ({

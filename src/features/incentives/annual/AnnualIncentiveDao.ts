@@ -26,11 +26,10 @@ export const getMyEarning = async (request: MyEarningRequest) =>
   (await read('AnnualIncentive/getMyEarning', request, EARNING)).Data
 
 export async function getTeamEarningTotal(request: TeamEarningRequest): Promise<Earning> {
-  const { MonthTotal = [], ...earning } = (
-    await read('AnnualIncentive/getTeamEarningTotal', request, EARNING)
-  ).Data
+  const { MonthTotal, ...earning } = (await read('AnnualIncentive/getTeamEarningTotal', request, EARNING))
+    .Data
   const { MonthHierarchy } = earning
-  if (MonthHierarchy.MonthTotal.length) return earning
+  if (!MonthTotal || MonthHierarchy.MonthTotal.length) return earning
   return { ...earning, MonthHierarchy: { ...MonthHierarchy, MonthTotal } }
 }
 

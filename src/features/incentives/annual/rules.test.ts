@@ -136,14 +136,15 @@ describe("the team's total", () => {
 })
 
 test.each([
-  { MonthHierarchy: { Month: [], MonthTotal: [product('Elvo', 1, 2)] } },
-  { MonthHierarchy: { Month: [] }, MonthTotal: [product('Elvo', 1, 2)] },
-])("the team's products are found within its months or beside them: %j", async (Data) => {
+  [{ MonthHierarchy: { Month: [], MonthTotal: [product('Elvo', 1, 2)] } }, ['Elvo']],
+  [{ MonthHierarchy: { Month: [] }, MonthTotal: [product('Elvo', 1, 2)] }, ['Elvo']],
+  [{ MonthHierarchy: { Month: [] }, MonthTotal: null }, []],
+])("the team's products are found within its months or beside them: %j", async (Data, names) => {
   recordFeedback()
   vi.stubGlobal('fetch', async () => Response.json({ Code: 200, Data }))
   onTestFinished(() => void vi.unstubAllGlobals())
   const { MonthHierarchy } = await getTeamEarningTotal({} as TeamEarningRequest)
-  expect(MonthHierarchy.MonthTotal).toMatchObject([{ Name: 'Elvo' }])
+  expect(MonthHierarchy.MonthTotal.map(({ Name }) => Name)).toEqual(names)
 })
 
 test("months sort as the year runs, and a service's own Total is neither sorted nor counted", () => {

@@ -1,6 +1,7 @@
 // From the two answers to what the plan's tabs show.
 import { sumOf } from '@/core/lists'
 import { toNumber } from '@/core/money'
+import { storedTexts } from '@/core/text'
 import type { OfferedSku, ProductWithSkus } from '../../contract'
 import { isSet, rprMark } from '../../figures'
 import { COLUMNS, type GridColumn } from '../../grid/columns'
@@ -52,12 +53,11 @@ const offeredSku = (sku: UnplannedSku, Category: string): OfferedSku => ({
 
 /** A product bears a marker when one of its SKUs does. */
 export const offeredProducts = ({ Products }: Unplanned): ProductWithSkus[] =>
-  Products.map(({ Product_Code = '', Product_Name = '', Category = '', Materials }) => {
-    const skus = Materials.map((sku) => offeredSku(sku, Category))
+  Products.map((product) => {
+    const named = storedTexts({ Product_Code: '', Product_Name: '', Category: '' }, product)
+    const skus = product.Materials.map((sku) => offeredSku(sku, named.Category))
     return {
-      Product_Code,
-      Product_Name,
-      Category,
+      ...named,
       Material_List: skus,
       Forecast_Qty: '',
       Is_Planned: false,
