@@ -142,16 +142,20 @@ export function createFilterForm<Name extends string>(
     }
   }
 
-  /** Days that nobody has chosen move along with the calendar. */
+  /** Days that nobody has chosen move along with the calendar, unless they no longer go with those that he has. */
   function renewDays() {
     if (begunOn === TodayDate()) return
     begunOn = TodayDate()
     const fields = describe()
-    for (const control of controls.value) {
-      if (control.field.kind !== 'date') continue
-      const { start = [] } = control.field
+    const chosen = byName(({ name, field, chosen }) => {
+      const isUntouched = field.kind === 'date' && String(chosen) === String(field.start ?? [])
+      return isUntouched ? (fields[name].start ?? []) : chosen
+    })
+    const days = controls.value.filter(({ field }) => field.kind === 'date')
+    const isRefused = days.some(({ name }) => 'refusal' in (fields[name].rule?.(chosen) ?? {}))
+    for (const control of days) {
       control.field = fields[control.name]
-      if (String(control.chosen) === String(start)) control.chosen = control.field.start ?? []
+      if (!isRefused) control.chosen = chosen[control.name]
     }
   }
 
