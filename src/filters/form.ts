@@ -142,20 +142,24 @@ export function createFilterForm<Name extends string>(
     }
   }
 
-  /** Days that nobody has chosen move along with the calendar, unless they no longer go with those that he has. */
+  /**
+   * Days that nobody has chosen move along with the calendar. Those above a chosen one stay, as a period does before its
+   * end, and so do all that the filter would refuse beside it.
+   */
   function renewDays() {
     if (begunOn === TodayDate()) return
     begunOn = TodayDate()
     const fields = describe()
-    const chosen = byName(({ name, field, chosen }) => {
-      const isUntouched = field.kind === 'date' && String(chosen) === String(field.start ?? [])
-      return isUntouched ? (fields[name].start ?? []) : chosen
-    })
     const days = controls.value.filter(({ field }) => field.kind === 'date')
-    const isRefused = days.some(({ name }) => 'refusal' in (fields[name].rule?.(chosen) ?? {}))
+    const lastChosen = days.findLastIndex(({ field, chosen }) => String(chosen) !== String(field.start ?? []))
+    const moving = days.slice(lastChosen + 1)
+    const moved = byName((control) =>
+      moving.includes(control) ? (fields[control.name].start ?? []) : control.chosen,
+    )
+    const isRefused = moving.some(({ name }) => 'refusal' in (fields[name].rule?.(moved) ?? {}))
     for (const control of days) {
       control.field = fields[control.name]
-      if (!isRefused) control.chosen = chosen[control.name]
+      if (!isRefused) control.chosen = moved[control.name]
     }
   }
 
