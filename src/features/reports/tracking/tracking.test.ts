@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
+import type { FilterDescription } from '@/filters/description'
 import { createFilterForm } from '@/filters/form'
 import { GetOrderTracking, SendEmail } from '../OrderTrackingDao'
 import { levelText, totalQtyOf } from './lines'
@@ -59,10 +60,11 @@ describe('on 10 April', () => {
     ['2', { startDate: '08-04-2024' }, '08-04-2024', '15-04-2024'],
     ['2', { startDate: '06-04-2024' }, '06-04-2024', '10-04-2024'],
   ])('the status "%s" and the choice %j lead to %s until %s', async (status, days, startDate, endDate) => {
-    const form = createFilterForm(() => {
+    // The places would be read from the service.
+    const form = createFilterForm((() => {
       const { status, startDate, endDate } = orderTrackingFilter()
       return { status: { ...status, offer: () => [{ key: '2', text: 'Completed' }] }, startDate, endDate }
-    })
+    }) as FilterDescription<'status' | 'startDate' | 'endDate'>)
     await form.update()
     if (status) await form.choose('status', [status])
     for (const [name, day] of Object.entries(days)) await form.choose(name as 'startDate' | 'endDate', [day])
