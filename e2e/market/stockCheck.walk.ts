@@ -111,6 +111,15 @@ test('a seller sees the same stock on his order, in the stock lists, their downl
   await applyFilter(page, { 'Line of Business': 'Vessa' })
   await expect(firstRow(page)).toContainText(customer.territory.vessaDepot.title)
   await expect(selectField(page, 'Product Category')).toHaveText('All')
+
+  // All his depots are still on offer beside the one that he searched from last.
+  await openMenu(page, 'Stock Check', 'Search Near Reach')
+  await button(page, 'Filter').click()
+  await expect(selectField(page, 'Depot')).toHaveText(customer.territory.vessaDepot.title)
+  await pick(page, 'Depot', depots)
+  await button(page, 'Apply').click()
+  await answerBox(page, 'Please select product first')
+  await expect(page.locator('.page-header').getByText(depots)).toBeVisible()
 })
 
 test('a director chooses zones and depots, and a failed read changes nothing', async ({

@@ -58,33 +58,43 @@ export interface ShownDepots {
   depots: Choice
 }
 
+const isJoined = (key: string) => key.includes(',')
+
 /**
- * One depot. Those that the screen shows are chosen, as one entry, until the user changes the line or the zones. Beside
- * it stand the line's depots. The only one stays out: it would unlock a seller's field, and empty its later lists.
+ * One depot, or all those of the user's `own` as one entry. What the screen shows is chosen until the user changes the
+ * line or the zones. Beside it stand the line's depots. The only one stays out where an entry holds it: it would unlock
+ * a seller's field, and empty its later lists.
  */
-function DepotSingle(shown?: ShownDepots): Record<Above | 'Depot', FilterField<Above>> {
+function DepotSingle(shown?: ShownDepots, own?: Choice): Record<Above | 'Depot', FilterField<Above>> {
   const { lob, Zone, Depot } = fieldsWith({
     id: 'StockCheckFilterSelectDepotSingle',
     kind: 'optional',
     emptyIsNone: true,
   })
   const above = { lob: { ...lob, start: shown && [shown.lob] }, Zone }
-  if (!shown?.depots.key) return { ...above, Depot }
-  const { depots } = shown
-  const codes = depots.key.split(',')
+  const joined = own && isJoined(own.key) ? [own] : []
+  const onShow = shown?.depots.key ? [shown.depots] : []
+  const first = [...onShow, ...joined.filter(({ key }) => key !== shown?.depots.key)]
+  if (!first.length) return { ...above, Depot }
   return {
     ...above,
     Depot: {
       ...Depot,
       async offer(chosen, changed) {
         const listed = await depotsOf(chosen)
-        if (changed) return listed
-        const isKnown = ({ key }: Choice) => (listed.length > 1 ? key === depots.key : codes.includes(key))
-        return [depots, ...listed.filter((depot) => !isKnown(depot))]
+        const hasSeveral = listed.length > 1
+        if (changed) return hasSeveral ? [...listed, ...joined] : listed
+        const known = first.flatMap(({ key }) => (hasSeveral ? key : key.split(',')))
+        return [...first, ...listed.filter(({ key }) => !known.includes(key))]
       },
       begin(offered, changed) {
-        const begun = Depot.begin(offered)
-        return changed ? begun : { ...begun, chosen: [depots.key] }
+        if (changed) return Depot.begin(offered)
+        const single = offered.filter((key) => !isJoined(key))
+        const { chosen, isLocked } = Depot.begin(single.length ? single : offered)
+        return {
+          chosen: onShow.length ? onShow.map(({ key }) => key) : chosen,
+          isLocked: isLocked && offered.length === 1,
+        }
       },
     },
   }

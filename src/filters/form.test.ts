@@ -192,11 +192,11 @@ test('a dialog that was opened and left as it was has the next day’s dates', a
 test('a place and a day that were applied outlast the night, and the days that nobody chose move along', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
   const day = (start: string): DayField => ({ id: '', label: '', kind: 'date', start: [start] })
-  const form = await opened<'Zone' | 'from' | 'to' | 'due'>(() => ({
+  const form = await opened<'Zone' | 'due' | 'from' | 'to'>(() => ({
     Zone: CustomerFilter().Zone as ListField<never>,
+    due: day(TodayDate()),
     from: day(getDateBeforeGivendate(TodayDate(), 6)),
     to: day(TodayDate()),
-    due: day(TodayDate()),
   }))
   await form.choose('Zone', ['Z2'])
   await form.choose('due', ['24-12-2026'])

@@ -142,16 +142,24 @@ export function createFilterForm<Name extends string>(
     }
   }
 
-  /** Days that nobody has chosen move along with the calendar. */
+  /**
+   * Days that nobody has chosen move along with the calendar. Those above a chosen one stay, as a period does before its
+   * end, and so do all that the filter would refuse beside it.
+   */
   function renewDays() {
     if (begunOn === TodayDate()) return
     begunOn = TodayDate()
     const fields = describe()
-    for (const control of controls.value) {
-      if (control.field.kind !== 'date') continue
-      const { start = [] } = control.field
+    const days = controls.value.filter(({ field }) => field.kind === 'date')
+    const lastChosen = days.findLastIndex(({ field, chosen }) => String(chosen) !== String(field.start ?? []))
+    const moving = days.slice(lastChosen + 1)
+    const moved = byName((control) =>
+      moving.includes(control) ? (fields[control.name].start ?? []) : control.chosen,
+    )
+    const isRefused = moving.some(({ name }) => 'refusal' in (fields[name].rule?.(moved) ?? {}))
+    for (const control of days) {
       control.field = fields[control.name]
-      if (String(control.chosen) === String(start)) control.chosen = control.field.start ?? []
+      if (!isRefused) control.chosen = moved[control.name]
     }
   }
 

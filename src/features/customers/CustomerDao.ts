@@ -122,8 +122,11 @@ export async function overdueOf(code: string, mayDecide: boolean) {
   if (present) return toNumber(present.Customer.Customer_OD)
   const stored = Config.isApp ? await getCustomerDetailsByCustomer(code) : undefined
   if (!stored) return undefined
-  showToast('The service gave no figure. This is the overdue amount on your device.')
-  return toNumber(stored.Customer_OD)
+  const overdue = toNumber(stored.Customer_OD)
+  const finding =
+    overdue > 0 ? 'This is the overdue amount on your device.' : 'On your device nothing is overdue.'
+  showToast(`The service gave no figure. ${finding}`)
+  return overdue
 }
 
 export async function findById(CustomerUID: string, options: ReadOptions = { onNoAnswer: showAlert }) {

@@ -95,6 +95,28 @@ test.each([
   expect(form.selection()).toMatchObject({ lob: '01', Depot: key })
 })
 
+// The field's entries at opening and in line "05" after it; "!" marks a locked field.
+test.each([
+  ['Z1', 'A,B,V', 'A', ['A A,B,V B', 'V']],
+  ['Z1', 'A,B,V', '', ['A,B,V A B', 'V']],
+  ['Z2', 'C,W', 'C', ['C C,W', 'W X C,W!']],
+])(
+  'a seller in %s with %s, who searched from %j, can go back to all his depots',
+  async (zone, own, key, expected) => {
+    signIn('TI', zone)
+    const shown = { lob: '01', depots: { key, text: 'On show' } }
+    const form = await opened(() => StockCheckFilterHelper.DepotSingle(shown, { key: own, text: 'All his' }))
+    const depot = () => {
+      const { choices, isLocked } = form.controls.value[2]!
+      return choices.map(({ key }) => key).join(' ') + (isLocked ? '!' : '')
+    }
+    const atOpening = depot()
+    if (key) expect(form.selection().Depot).toBe(key)
+    await form.choose('lob', ['05'])
+    expect([atOpening, depot()]).toEqual(expected)
+  },
+)
+
 test('a rebuilt depot list forgets even a choice that it still offers', async () => {
   const form = await opened(StockCheckFilterHelper.Depot)
   await form.choose('Zone', ['Z1'])

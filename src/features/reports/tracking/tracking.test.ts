@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
+import type { FilterDescription } from '@/filters/description'
+import { createFilterForm } from '@/filters/form'
 import { GetOrderTracking, SendEmail } from '../OrderTrackingDao'
 import { levelText, totalQtyOf } from './lines'
-import { judgeEnd, judgeStart, openingRequest } from './orderTrackingFilter'
+import { judgeEnd, judgeStart, openingRequest, orderTrackingFilter } from './orderTrackingFilter'
 
 const own = (Id: string) => [{ Id, Title: Id }]
 const signIn = (Role: string) =>
@@ -48,6 +50,28 @@ describe('on 10 April', () => {
     ['2', '25-03-2024', '', undefined],
   ])('with the statuses %s and the start "%s", an end on "%s" gives %j', (status, start, end, verdict) => {
     expect(judgeEnd(chosen(status, start, end))).toEqual(verdict)
+  })
+
+  // The dates applied, and those of five days later.
+  test.each([
+    ['', {}, '09-04-2024', '15-04-2024'],
+    ['', { startDate: '08-04-2024' }, '08-04-2024', '15-04-2024'],
+    ['', { endDate: '09-04-2024' }, '04-04-2024', '09-04-2024'],
+    ['2', { startDate: '08-04-2024' }, '08-04-2024', '15-04-2024'],
+    ['2', { startDate: '06-04-2024' }, '06-04-2024', '10-04-2024'],
+  ])('the status "%s" and the choice %j lead to %s until %s', async (status, days, startDate, endDate) => {
+    // The places would be read from the service.
+    const form = createFilterForm((() => {
+      const { status, startDate, endDate } = orderTrackingFilter()
+      return { status: { ...status, offer: () => [{ key: '2', text: 'Completed' }] }, startDate, endDate }
+    }) as FilterDescription<'status' | 'startDate' | 'endDate'>)
+    await form.update()
+    if (status) await form.choose('status', [status])
+    for (const [name, day] of Object.entries(days)) await form.choose(name as 'startDate' | 'endDate', [day])
+    form.noteApplied()()
+    vi.setSystemTime(new Date(2024, 3, 15, 9))
+    form.restore()
+    expect(form.selection()).toMatchObject({ startDate, endDate })
   })
 
   test.each([
