@@ -109,7 +109,7 @@ export class Draft {
   unansweredKey?: string
 
   /** The advice ends the message that its record exists already. */
-  constructor(readonly adviceIfStored = '') {}
+  constructor(readonly adviceIfStored?: string) {}
 
   /** Call it where the form is emptied for another record. */
   reset() {
@@ -285,7 +285,7 @@ async function sendWrite<Reply extends ServiceReply>(
   }
 
   if (reply.Code !== EXISTS_ALREADY) return accepted(path, reply, options)
-  void showAlert(`${existsAlready(reply.Data)} ${draft.adviceIfStored}`.trim())
+  void showAlert([existsAlready(reply.Data), draft.adviceIfStored].filter(Boolean).join(' '))
   throw new ServiceFailure(path, reply)
 }
 
