@@ -326,7 +326,7 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await answerBox(other, 'has been submitted')
 
   await button(page, 'Save').click()
-  await answerBox(page, /^Nothing was sent.*can no longer be changed/s)
+  await answerBox(page, /^Nothing was sent.*can no longer be changed.*not saved:\n.*: 77 kg/s)
   await expect(button(page, 'Save')).toBeHidden()
   await expect(page.getByRole('textbox')).toHaveValue(String(60 * mine.conversionFactor))
   await button(page, 'Back').click()

@@ -165,14 +165,26 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await button(page, 'Edit').click()
   await chooseUnit(page, 'KG/LTR')
   await page.getByRole('textbox').first().fill('99')
+  // A service may know nothing of savings. What has been planned since the page was read stays all the same.
+  await other.route('**/SubmitForecast', (route) =>
+    route.continue({
+      postData: route
+        .request()
+        .postData()!
+        .replace(/&Saving_Code=\d+/, ''),
+    }),
+  )
+  await planAsManager(service, 'rsm', added.code, [7, 7, 7])
   await submitPlan(other)
 
   await button(page, 'Save').click()
   await answerBox(page, 'has already been submitted')
+  await answerBox(page, /^These entries of yours are not saved:\n.*: 99 kg/)
   await expect(button(page, 'Save')).toBeHidden()
   await expect(page.getByRole('textbox').first()).toHaveValue('60.0')
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+  await expect(figuresOf(page, added.name).first()).toHaveText('14')
 })
 
 test("a SKU's entry sends the months that were typed, and names a manager's newer figure before it replaces it", async ({

@@ -287,7 +287,10 @@ test('a plan that was submitted just then says so at the next press', async () =
   })
   expect(textOf(person.screen)).toBe('a:12:6')
   await person.save()
-  expect([textOf(service.record), told]).toEqual(['a:20:5', ['Nothing was sent. It is submitted.']])
+  expect([textOf(service.record), textOf(person.screen)]).toEqual(['a:20:5', 'a:20:5'])
+  expect(told).toEqual([
+    'Nothing was sent. It is submitted.\n\nThese entries of yours are not saved:\na · Price: 6',
+  ])
 })
 
 test('a submit without an answer is a new one once its record was put on show again', async () => {

@@ -16,6 +16,10 @@ const sentBackText = (reason: string) =>
 export const notSavedText = (lacking: readonly string[]) =>
   lacking.length ? `\n\nIt was submitted without these entries of yours:\n${lacking.join('\n')}` : ''
 
+/** For entries that leave the screen, since their record takes no more changes. */
+export const lostText = (lacking: readonly string[]) =>
+  lacking.length > 0 && `These entries of yours are not saved:\n${lacking.join('\n')}`
+
 interface SharedRecord<Entries extends object, Present extends { record: Entries }> {
   /** Empty on a screen that only submits. */
   sheet: Sheet<Entries>
@@ -70,6 +74,10 @@ export function useSharedRecord<Entries extends object, Present extends { record
 
   const laidOn = (present: Present) => layOn(present.record, entered(), { found, sent }, sheet)
 
+  /** What the merged `record` has of his, and the service hasn't. */
+  const lackingIn = (present: Present, record: Entries) =>
+    textsOf(valuesOf(record, sheet), valuesOf(present.record, sheet))
+
   /** Puts on show what was read, with the user's own on it. */
   function catchUp(present: Present) {
     const isSentBack = submit?.sentBackFor(present) !== reason
@@ -78,11 +86,13 @@ export function useSharedRecord<Entries extends object, Present extends { record
     const { record, clashes, hasOthers: hasNews } = laidOn(present)
     countAsFound(valuesOf(present.record, sheet))
     hasOthers ||= hasNews
+    const lost = !!closed && lostText(lackingIn(present, record))
     const merged = closed ? present : { ...present, record }
     show(merged)
     return {
       record: merged.record,
       closed,
+      lost,
       sentBack: isSentBack && reason !== undefined && sentBackText(reason),
       clash: !closed && clashes.length > 0 && clashText(clashes),
     }
@@ -99,7 +109,8 @@ export function useSharedRecord<Entries extends object, Present extends { record
       if (error instanceof ServiceFailure && error.isRefusal) {
         const present = await readToSend(read).catch(goOn)
         const now = present && catchUp(present)
-        if (now?.clash) void showAlert(now.clash)
+        const news = now?.clash || now?.lost
+        if (news) void showAlert(news)
       }
       throw error
     }
@@ -125,10 +136,10 @@ export function useSharedRecord<Entries extends object, Present extends { record
   }
 
   /** What he has entered and the plan lacks: it is submitted, but perhaps not by him. */
-  function lackingIn(present: Present) {
+  function lackingInSubmitted(present: Present) {
     const { record, hasOthers: hasNews } = laidOn(present)
     hasOthers ||= hasNews
-    return textsOf(valuesOf(record, sheet), valuesOf(present.record, sheet))
+    return lackingIn(present, record)
   }
 
   /**
@@ -138,9 +149,9 @@ export function useSharedRecord<Entries extends object, Present extends { record
   const press = (isSubmit: boolean, ...writes: ((record: Entries) => Promise<unknown>)[]) =>
     whileBusy(async () => {
       const present = await readToSend(read)
-      if (isSubmitLost && submit!.isSubmitted(present)) return lackingIn(present)
+      if (isSubmitLost && submit!.isSubmitted(present)) return lackingInSubmitted(present)
       const now = catchUp(present)
-      stopAt(now.closed, isSubmit && now.sentBack, now.clash)
+      stopAt(now.closed, now.lost, isSubmit && now.sentBack, now.clash)
       for (const write of writes)
         await send(now.record, () => write(now.record), isSubmit && write === writes.at(-1))
       if (staysOpen && !isSubmit) await showAsStored()

@@ -1,10 +1,12 @@
 import { reactive, shallowRef } from 'vue'
+import { textsOf, valuesOf } from '@/core/entered'
+import { showAlert } from '@/core/feedback'
 import type { Handover } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, goBackTo, orGoBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
-import { useSharedRecord } from '@/core/sharedRecord'
+import { lostText, useSharedRecord } from '@/core/sharedRecord'
 import { userData } from '@/core/user'
 import type { PlanKey } from '../contract'
 import { copyOf, getPlannedSKUData } from '../ForecastDaoNew'
@@ -44,8 +46,9 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
   }
 
   const own = (): EnteredLines<Field> => ({ entries: entries.value! })
+  const sheet = entrySheet<Field>()
   const shared = useSharedRecord({
-    sheet: entrySheet<Field>(),
+    sheet,
     read: async () => ({ record: { entries: await read(asked) } }),
     entered: own,
     // It is the same list as before, in which the user keeps his place.
@@ -70,7 +73,10 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     const { Overall_Status } = await getPlannedSKUData({ ...key, ...SKU_VIEW })
     if (mayChangePlan(Employee_Role, Overall_Status)) return
     plan.value = { ...plan.value!, mayChange: false }
+    const typed = valuesOf(own(), sheet)
     await getPageData()
+    const lost = lostText(textsOf(typed, valuesOf(own(), sheet)))
+    if (lost) void showAlert(lost)
   }
 
   return {
