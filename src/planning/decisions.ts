@@ -1,6 +1,7 @@
 import { computed, proxyRefs, shallowReactive, shallowRef, watch } from 'vue'
 import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
+import { placeNote } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
@@ -95,6 +96,9 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
   const trail = computed(() => loader.data.value?.trail ?? opened.value)
   const page = computed(() => loader.data.value?.page)
   const depth = computed(() => Math.max(0, trail.value.length - 1))
+  /** How far down the user has gone at this place, whatever the screen has shown since. */
+  const left = placeNote<Request[]>()
+  watch(trail, left.set, { flush: 'sync' })
   const mayDecide = computed(
     () => !!page.value && description.mayDecide(page.value, depth.value, trail.value.at(-1)!),
   )
@@ -183,6 +187,13 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     return { verdict: child.verdicts[month] === 'pending' ? 'approved' : 'pending' }
   }
 
+  async function open(requests: Request[]) {
+    loader.clear()
+    kept.clear()
+    opened.value = requests
+    await show(requests)
+  }
+
   return proxyRefs({
     state: loader.state,
     /** The request and the depth are always those of `page`: a read that fails changes none of the three. */
@@ -191,15 +202,10 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     depth,
     children,
     mayDecide,
-    /** The requests from the location that was opened down to the one on show. */
-    trail,
-    /** Starts a visit at the location of this request, or at the end of a `trail`. */
-    async open(...requests: Request[]) {
-      loader.clear()
-      kept.clear()
-      opened.value = requests
-      await show(opened.value)
-    },
+    /** Starts a visit at the location of this request. */
+    open: (request: Request) => open([request]),
+    /** The same, but who comes back to this place finds the location at which he left it. */
+    openAsLeft: (request: Request) => open(left.value ?? [request]),
     /** Reads the level on show again, or another view of it. */
     async reload(request = trail.value.at(-1)!) {
       await show(trail.value.with(-1, request))

@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { unfinishedEntries } from '@/core/entries'
 import { Handled } from '@/core/failures'
+import { turnToPlace } from '@/core/handover'
 import { currentMatch } from '@/core/navigation'
 import { roleMapping } from '@/core/roles'
 import { defineRoute } from '@/core/route'
@@ -99,6 +100,21 @@ describe('decisions', () => {
     await decisions.open('top')
     return { decisions, press: (month = 0, row = 0) => decisions.step(decisions.children[row]!, month) }
   }
+
+  test('are found again at the location where they were left, also after another visit', async () => {
+    const pages = Object.fromEntries(
+      ['top', 'below', 'other'].map((name) => [name, [location(name, 'pending')]]),
+    )
+    turnToPlace(1, true)
+    const { decisions } = await opened(pages)
+    await decisions.drillDown('below')
+    turnToPlace(2, true)
+    await decisions.openAsLeft('other')
+    expect(decisions).toMatchObject({ request: 'other', depth: 0 })
+    turnToPlace(1, false)
+    await decisions.openAsLeft('top')
+    expect(decisions).toMatchObject({ request: 'below', depth: 1 })
+  })
 
   test('step from pending over approved and rejected back to pending', async () => {
     const { decisions, press } = await opened({ top: [location('A', 'pending')] }, undefined, {

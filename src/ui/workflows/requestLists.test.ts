@@ -1,12 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { Config } from '@/core/Config'
+import { turnToPlace } from '@/core/handover'
+import { currentMatch, currentURL, previousURL } from '@/core/navigation'
 import { defineRoute } from '@/core/route'
 import { useRequestLists } from './requestLists'
 import { useSelection } from './selection'
 
 // There is no screen here whose route could be matched: each test asks for its first read itself.
-vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), onRouteMatched() {} }))
+const screen = vi.hoisted(() => ({ arrive: async () => {} }))
+vi.mock('@/core/navigation', async (original) => ({
+  ...(await original<object>()),
+  onRouteMatched: (_route: unknown, enter: typeof screen.arrive) => void (screen.arrive = enter),
+}))
 
 beforeEach(() => void vi.spyOn(Config, 'isOnline').mockReturnValue(true))
 
@@ -16,6 +22,15 @@ const viewOf = (title: string, Open: string[], Closed: string[]) => ({
   read: vi.fn(async () => ({ Open, Closed })),
 })
 
+function turnTo(name: string, position?: number) {
+  places = position ?? places + 1
+  turnToPlace(places, !position)
+  previousURL.value = currentURL.value
+  currentURL.value = `#/${name}`
+  currentMatch.value = { name, args: {} }
+}
+let places = 0
+
 async function shownLists() {
   const current = viewOf('Current', ['A1', 'A2', 'B1'], ['C1'])
   const history = viewOf('History', ['H1'], ['H2'])
@@ -24,7 +39,8 @@ async function shownLists() {
     view: current,
     history,
     lineOf: (code) => ({ code, name: '', details: [] }),
-    open() {},
+    // As with approvals, whose address is the same for all.
+    open: () => turnTo('Request'),
   })
   const selection = useSelection(lists, 'Open')
   await lists.show()
@@ -64,6 +80,27 @@ test('a slow switch that was overtaken changes nothing', async () => {
   answer()
   await expect(overtaken).rejects.toThrow()
   expect(onShow()).toEqual(['Current', 'A1', 'A2', 'B1'])
+})
+
+test('back from an earlier request, the list is not the one from which a later one was opened', async () => {
+  const { lists, onShow } = await shownLists()
+  const openFrom = async (list: 'Open' | 'Closed') => {
+    turnTo('Requests')
+    await screen.arrive()
+    lists.choose(list)
+    await lists.open(lists.shown!.lines[0]!.row)
+    return places
+  }
+  const first = await openFrom('Open')
+  const second = await openFrom('Closed')
+  const backFrom = async (request: number) => {
+    turnTo('Request', request)
+    turnTo('Requests', request - 1)
+    await screen.arrive()
+    return onShow()
+  }
+  expect(await backFrom(second)).toEqual(['Current', 'C1'])
+  expect(await backFrom(first)).toEqual(['Current', 'A1', 'A2', 'B1'])
 })
 
 test('ticked rows come in the order of their list, and never one that the search hides', async () => {

@@ -117,6 +117,8 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   let opened: { url: string | null; list: Key; line: RequestLine } | undefined
   let isChoosingView = false
   const viewHere = placeNote<View>()
+  /** The last that was opened from this place. Some requests have the same address. */
+  const openedHere = placeNote<RequestLine>()
 
   const unsearched = computed(() =>
     data.value ? listsOf(data.value.view, data.value.rows, description) : [],
@@ -156,7 +158,8 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   }
 
   onRouteMatched(description.route, async () => {
-    const isBack = opened && previousURL.value === opened.url
+    const isBack =
+      opened && previousURL.value === opened.url && (openedHere.value ?? opened.line) === opened.line
     const left = viewHere.value ?? (isBack ? view.value : undefined)
     if (!isBack) {
       sought.value = ''
@@ -212,6 +215,7 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
       const { key, lines } = shown.value!
       const line = lines.find((line) => line.row === row)!
       chosen.value = key
+      openedHere.set(line)
       await description.open(row, key)
       if (currentMatch.value?.name !== description.route.name)
         opened = { url: currentURL.value, list: key, line }
