@@ -58,6 +58,8 @@ export interface TasksDescription<
   /** What the device can list without a connection. */
   readOffline?(acting: Acting, onDevice: PlanOnDevice[]): Promise<RowsByList<NoInfer<Key>, Row>>
   lineOf(row: Row, list: NoInfer<Key>): RequestLine
+  /** Whether a task waits for him; `mayDecideAt` when absent. */
+  mayDecide?(acting: Acting): boolean
   open(row: Row, list: NoInfer<Key>, shown: Shown<Reply>): unknown
   /** Runs at each arrival, before anything is asked or read. */
   onArrival?(): void
@@ -142,7 +144,7 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
     lineOf(row, list) {
       const line = withDeviceWord(description.lineOf(row, list), row, onDevice)
       const { level, role } = tasks.acting
-      return { ...line, isOthersTurn: !mayDecideAt(level, role) }
+      return { ...line, isOthersTurn: !(description.mayDecide?.(tasks.acting) ?? mayDecideAt(level, role)) }
     },
     open: (row, list) => description.open(row, list, tasks),
   })
