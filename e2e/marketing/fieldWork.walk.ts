@@ -314,7 +314,7 @@ test('a rejection whose answer was lost, then sent in other words, ends with the
   await expect(button(page, 'Approve')).toBeHidden()
 })
 
-test('a half-filled meeting is left on purpose only, and an untouched one without a question', async ({
+test('a half-filled meeting is left on purpose only, and an untouched one without a question, also from an open list', async ({
   page,
   service,
 }) => {
@@ -336,6 +336,14 @@ test('a half-filled meeting is left on purpose only, and an untouched one withou
   await expect(selectField(page, 'Village')).toHaveText('Please Select Value')
   await button(page, 'Back').click()
   await expectScreen(page, 'Meetings')
+
+  await page.goForward()
+  await selectField(page, 'Village').click()
+  await expect(page.getByRole('dialog', { name: 'Village' })).toBeVisible()
+  await page.goBack()
+  await expectScreen(page, 'Meetings')
+  await page.goForward()
+  await pickSpot(page, spot)
 })
 
 test('a refusal and a lost answer keep each form, which then makes one record', async ({
