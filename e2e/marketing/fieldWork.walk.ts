@@ -248,6 +248,9 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await dialog.getByRole('button', { name: 'Reject' }).click()
   await answerBox(manager, /^Campaign rejected\. .+ sees your reason\./)
   await expectScreen(manager, 'Campaigns')
+  await work.fillCampaign(manager, 'Drive D', spot)
+  await submitFor(manager, 'sent for approval')
+  await expect(rowOf(manager, 'In Progress', 'Drive D')).toBeVisible()
   await approveBoth(await phoneOf('zm'))
 
   await button(page, 'Refresh').click()
