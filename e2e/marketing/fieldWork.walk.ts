@@ -248,6 +248,9 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await dialog.getByRole('button', { name: 'Reject' }).click()
   await answerBox(manager, /^Campaign rejected\. .+ sees your reason\./)
   await expectScreen(manager, 'Campaigns')
+  await work.fillCampaign(manager, 'Drive D', spot)
+  await submitFor(manager, 'sent for approval')
+  await expect(rowOf(manager, 'In Progress', 'Drive D')).toBeVisible()
   await approveBoth(await phoneOf('zm'))
 
   await button(page, 'Refresh').click()
@@ -314,7 +317,7 @@ test('a rejection whose answer was lost, then sent in other words, ends with the
   await expect(button(page, 'Approve')).toBeHidden()
 })
 
-test('a half-filled meeting is left on purpose only, and an untouched one without a question', async ({
+test('a half-filled meeting is left on purpose only, and an untouched one without a question, also from an open list', async ({
   page,
   service,
 }) => {
@@ -336,6 +339,14 @@ test('a half-filled meeting is left on purpose only, and an untouched one withou
   await expect(selectField(page, 'Village')).toHaveText('Please Select Value')
   await button(page, 'Back').click()
   await expectScreen(page, 'Meetings')
+
+  await page.goForward()
+  await selectField(page, 'Village').click()
+  await expect(page.getByRole('dialog', { name: 'Village' })).toBeVisible()
+  await page.goBack()
+  await expectScreen(page, 'Meetings')
+  await page.goForward()
+  await pickSpot(page, spot)
 })
 
 test('a refusal and a lost answer keep each form, which then makes one record', async ({

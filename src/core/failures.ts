@@ -6,7 +6,7 @@ import { Log } from './log'
 /** Stops a handler where it stands. Whoever throws it has told the user all there is to tell. */
 export class Handled extends Error {}
 
-/** The user has left the screen or dialog whose handler waited. No flow goes on after it. */
+/** The user has left the screen or dialog whose handler waited. No flow of the screen goes on after it. */
 export class Stopped extends Handled {}
 
 export const hasLeftScreen = () => new Stopped('The user has left the screen')
@@ -62,4 +62,9 @@ export const alsoTelling = (text: string) => (error: unknown) => {
 /** Lets a flow go on after a failure that the user has been told about: `await step().catch(goOn)`. */
 export function goOn(error: unknown): undefined {
   if (!(error instanceof Handled) || error instanceof Stopped) throw error
+}
+
+/** For a flow that belongs to no screen, as a run's: leaving one withdraws its question, and the flow goes on. */
+export function outliveScreen(error: unknown): undefined {
+  if (!(error instanceof Stopped)) throw error
 }

@@ -90,7 +90,7 @@ export interface Tasks<Key extends string, Row, Reply = unknown> extends Shown<R
   start(): Promise<void>
 }
 
-/** The state behind `TaskSummary`. A user with several roles is asked for one, unless he comes back from a task. */
+/** The state behind `TaskSummary`. A user with several roles is asked for one, unless he comes back to its lists. */
 export function useTasks<Key extends string, Row extends OfMonth, Reply extends RowsByList<Key, Row>>(
   description: TasksDescription<Key, Row, Reply>,
 ): Tasks<Key, Row, Reply> {

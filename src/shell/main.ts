@@ -6,7 +6,7 @@ import { createApp, watch } from 'vue'
 import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
 import { stopWarningAtLeaving, warnAtLeaving } from '@/core/entries'
-import { catchUncaught, messageOf, reportUncaught } from '@/core/failures'
+import { catchUncaught, messageOf, outliveScreen, reportUncaught } from '@/core/failures'
 import { installPresenter, nextPaint, showLastWord } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { createNavigation, currentMatch } from '@/core/navigation'
@@ -64,7 +64,7 @@ async function start() {
     openDatabase().catch(giveUp)
     void installApplication()
   }
-  renewSessionsBy(() => openDialog(SignInAgain, {}))
+  renewSessionsBy(() => openDialog(SignInAgain, {}).catch(outliveScreen))
   warnAtLeaving()
   app.use(router).mount('#content')
 

@@ -1,5 +1,6 @@
 // The customers' photos that the service doesn't take. The list of requests leaves photos out.
 import { computed } from 'vue'
+import { outliveScreen } from '@/core/failures'
 import { askBeforeLoss } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { unsent } from '@/core/unsent'
@@ -14,7 +15,8 @@ async function offerDeletion({ TEMP_REQUEST_CODE, Customer_Name, TOVA_Remarks }:
 export async function tellPhotoFailures() {
   const untold = await LocalSyncDao.takePhotoFailures()
   const photos = untold.length ? await LocalSyncDao.getFailedPhotos() : []
-  for (const photo of photos) if (untold.includes(photo.TEMP_REQUEST_CODE)) await offerDeletion(photo)
+  for (const photo of photos)
+    if (untold.includes(photo.TEMP_REQUEST_CODE)) await offerDeletion(photo).catch(outliveScreen)
 }
 
 export function useFailedPhotos() {

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { hasLeftScreen } from '@/core/failures'
+import { cancelQuestions, installPresenter } from '@/core/feedback'
 import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
 import { unsent as count } from '@/core/unsent'
@@ -81,4 +83,22 @@ test('a photo that the service did not take is named with the reason once, and c
   await unsent.offerDeletion(unsent.failedPhotos[0]!)
   expect(told).toEqual([question])
   expect([unsent.failedPhotos, waitingText(count.value!)]).toEqual([[], '2 requests'])
+})
+
+test('who leaves the screen at the question about one photo is still told of the next', async () => {
+  await saveOutbound('CustomerProfile', () => ({ Image: 'BBBB' }))
+  device.db.exec(`UPDATE CustomerProfile SET TOVA_Remarks = 'Too large', Overall_Status = '1',
+    Customer_Code = (SELECT CUSTOMER_CODE FROM NO_Master)`)
+  const questions: string[] = []
+  installPresenter({
+    async box({ text }) {
+      questions.push(text)
+      cancelQuestions(hasLeftScreen())
+      return undefined
+    },
+    toast: () => {},
+    waiting: () => {},
+  })
+  await tellPhotoFailures()
+  expect(questions).toHaveLength(2)
 })

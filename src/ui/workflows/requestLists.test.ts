@@ -4,7 +4,7 @@ import { Config } from '@/core/Config'
 import { turnToPlace } from '@/core/handover'
 import { currentMatch, currentURL, previousURL } from '@/core/navigation'
 import { defineRoute } from '@/core/route'
-import { useRequestLists } from './requestLists'
+import { openNextOn, useRequestLists } from './requestLists'
 import { useSelection } from './selection'
 
 // There is no screen here whose route could be matched: each test asks for its first read itself.
@@ -15,6 +15,8 @@ vi.mock('@/core/navigation', async (original) => ({
 }))
 
 beforeEach(() => void vi.spyOn(Config, 'isOnline').mockReturnValue(true))
+
+const Requests = defineRoute('Requests', '/Requests', async () => ({ default: {} }))
 
 const viewOf = (title: string, Open: string[], Closed: string[]) => ({
   title,
@@ -35,7 +37,7 @@ async function shownLists() {
   const current = viewOf('Current', ['A1', 'A2', 'B1'], ['C1'])
   const history = viewOf('History', ['H1'], ['H2'])
   const lists = useRequestLists({
-    route: defineRoute('Requests', '/Requests', async () => ({ default: {} })),
+    route: Requests,
     view: current,
     history,
     lineOf: (code) => ({ code, name: '', details: [] }),
@@ -101,6 +103,22 @@ test('back from an earlier request, the list is not the one from which a later o
   }
   expect(await backFrom(second)).toEqual(['Current', 'C1'])
   expect(await backFrom(first)).toEqual(['Current', 'A1', 'A2', 'B1'])
+})
+
+test.each([
+  ['as it was left', () => {}, 'History'],
+  ['on what was added there', () => openNextOn(Requests, 'MyPending'), 'Current'],
+])('back from elsewhere, the screen opens %s', async (_case, add, title) => {
+  const { lists, onShow } = await shownLists()
+  turnTo('Requests')
+  const place = places
+  await screen.arrive()
+  await lists.history!.toggle()
+  turnTo('NewRequest')
+  add()
+  turnTo('Requests', place)
+  await screen.arrive()
+  expect(onShow()[0]).toBe(title)
 })
 
 test('ticked rows come in the order of their list, and never one that the search hides', async () => {

@@ -160,11 +160,13 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   onRouteMatched(description.route, async () => {
     const isBack =
       opened && previousURL.value === opened.url && (openedHere.value ?? opened.line) === opened.line
-    const left = viewHere.value ?? (isBack ? view.value : undefined)
+    let left = viewHere.value ?? (isBack ? view.value : undefined)
     if (!isBack) {
       sought.value = ''
       chosen.value = nextLists.get(description.route.name) as Key | undefined
       nextLists.delete(description.route.name)
+      // What was just added may be in another view than the one that he left here.
+      if (chosen.value) left = undefined
       wanted.value = description.view
       clear()
     }
