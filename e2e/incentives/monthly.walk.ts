@@ -10,6 +10,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   goOffline,
   signIn,
   test,
@@ -180,6 +181,19 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await button(page, 'Filter').click()
   await expect(selectField(page, 'People')).toContainText(seller!.name)
   await close(page.getByRole('dialog', { name: 'Filter' }))
+  await button(page, 'Filter').click()
+  await expect(selectField(page, 'People')).toContainText(seller!.name)
+  await close(page.getByRole('dialog', { name: 'Filter' }))
+
+  // Also on the way back past the whole team.
+  await team.first().click()
+  await goHome(page)
+  await button(page, 'Monthly Incentive').click()
+  await page.getByRole('tab', { name: 'Team Performance' }).click()
+  await expect(names).toContainText(members!.map(({ Name }) => String(Name)))
+  await page.evaluate(() => history.go(-3))
+  await button(page, 'Back').click()
+  await expect(names).toHaveText([new RegExp(manager!.name)])
   await button(page, 'Filter').click()
   await expect(selectField(page, 'People')).toContainText(seller!.name)
 })

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import type { ApprovalRow } from '@/core/approval'
 import { formatRupees } from '@/core/money'
+import type { ReturnRecord } from '@/features/returns/contract'
 import { dateText, type Customer } from '../../service/company'
 import { returnsOf } from '../../service/features/returns/samples'
 import { returnSamples } from '../../service/testing/testReturns'
@@ -62,14 +64,12 @@ async function approveOnlyLine(page: Page, code: string, answer = 'are recorded'
   await submitDetail(page, answer)
 }
 
-/** The lines of a return that isn't sent yet come with their approvers all the same. */
-const namesApproversEarly = (page: Page) =>
+/** The return itself, as another service may answer. */
+const answerDetail = (page: Page, change: (detail: ReturnRecord) => Partial<ReturnRecord>) =>
   page.route(/InvoiceBatchDetail$/, async (route) => {
     const response = await route.fetch()
-    const reply = await response.json()
-    for (const line of reply.Data.InvoiceDetail)
-      line.Approval_Heirarchy = [{ Approver_Name: 'Asha Kale', Approver_Role: 'RSM', Status: 0 }]
-    await route.fulfill({ response, json: reply })
+    const { Code, Data } = await response.json()
+    await route.fulfill({ response, json: { Code, Data: { ...Data, ...change(Data) } } })
   })
 
 async function chooseIptPair(page: Page, from: Customer, to: Customer) {
@@ -279,11 +279,7 @@ test('back from another return, a return is saved for its own receiving customer
     line.batches[0]!.entry.BatchCondition[0]!.Return_Value = 1
   }
   // The list names him in any case, the return itself only if the service wants to.
-  await page.route(/InvoiceBatchDetail$/, async (route) => {
-    const response = await route.fetch()
-    const { Code, Data } = await response.json()
-    await route.fulfill({ response, json: { Code, Data: { ...Data, ToCustomerCode: undefined } } })
-  })
+  await answerDetail(page, () => ({ ToCustomerCode: undefined }))
   await page.setViewportSize(TABLET)
   await signIn(page, 'ti')
   await openIpt(page)
@@ -444,7 +440,11 @@ test('three photos to a condition, the receipt of a material, and a read that fa
 
   await button(page, 'Home').click()
   await answerBox(page, "This return isn't saved.", 'Leave')
-  await namesApproversEarly(page)
+  // The lines name their approvers before the return is sent.
+  const approver = { Approver_Name: 'Asha Kale', Approver_Role: 'RSM', Status: 0 } as ApprovalRow
+  await answerDetail(page, ({ InvoiceDetail }) => ({
+    InvoiceDetail: InvoiceDetail.map((line) => ({ ...line, Approval_Heirarchy: [approver] })),
+  }))
   await openReturns(page)
   await openRequest(page, 'SR100009', 'Received from SAP')
   await expect(first.getByLabel('Approvals')).toBeVisible()

@@ -76,16 +76,17 @@ export const deletionRefusal = (row: TerritoryCropRow, { name }: ProfileSeason) 
  * why, if there is one.
  */
 export function keepReported(profile: TerritoryProfileRecord, stored: TerritoryProfileRecord) {
-  const refusals = SEASONS.flatMap((season) =>
-    stored[season.list].flatMap((row) => {
-      const isListed = profile[season.list].some(({ CropName }) => CropName === row.CropName)
-      const refusal = !isListed && deletionRefusal(row, season)
-      if (!refusal) return []
-      profile[season.list].push(row)
-      return refusal
-    }),
-  )
-  return refusals[0]
+  let refusal: string | undefined
+  for (const season of SEASONS) {
+    const listed = profile[season.list]
+    for (const row of stored[season.list]) {
+      const reason = deletionRefusal(row, season)
+      if (!reason || listed.some(({ CropName }) => CropName === row.CropName)) continue
+      listed.push(row)
+      refusal = reason
+    }
+  }
+  return refusal
 }
 
 const cropsOf = (season: ProfileSeason['name']): Rows<TerritoryCropRow> => ({
