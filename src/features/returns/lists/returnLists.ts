@@ -18,7 +18,7 @@ function lineOf(row: ListedReturn): RequestLine {
   return {
     code: row.Request_Code,
     name: row.Customer_Name ?? row.Customer_Code,
-    details: [to ? `To ${to.Customer_Name ?? to.Customer_Code}` : (row.Request_Date ?? '')],
+    details: [to ? `To ${to.Customer_Name || to.Customer_Code}` : (row.Request_Date ?? '')],
     figure: Number(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
     block: headingOf(row.block),
     status: row.block === 'AwaitingfromSAP' ? { text: 'Waits for SAP', tone: 'neutral' } : undefined,
