@@ -305,11 +305,15 @@ test('the first version types the same plan that the current one shows', async (
   await button(rsm, 'Back').click()
   await expect(locationRows(rsm).first()).toContainText('42.75')
   const regionPlan = (await rsm.locator('#totalPercentage').innerText()).split('L')[0]!
+  await verdictButton(rsm, 'Nashik', 'Pending').click()
   await button(rsm, 'Consolidated Plan').click()
   await expectScreen(rsm, /^Region: /)
   await expect(totalPlan(rsm)).toHaveText(regionPlan)
   await button(rsm, 'Customers of 0-30 days').click()
   await expect(customerTicks(rsm).first()).toBeVisible()
+  await rsm.evaluate(() => history.go(-2))
+  await expect(verdictButton(rsm, 'Nashik', 'Approved')).toBeVisible()
+  await press(rsm, 'Save', SAVED)
 
   await openCollection(rsm, 'My Pending')
   await button(rsm, 'Nashik').click()

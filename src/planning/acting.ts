@@ -52,7 +52,7 @@ export function ownRoleOf(user: UserRecord): RoleEntry {
 }
 
 export const isRegionalManager = (role: string) => role === 'RSM' || role === 'RSM_IBEX'
-export const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
+const isSeller = (role: string) => role === 'TI' || role === 'TI_IBEX'
 
 /** Of a territory's plan. */
 export const isPlanner = (role: string) => isSeller(role) || isRegionalManager(role)
