@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { comeToRest, goTo, pressNamed, pressRow, pressTick, putBoxesAway } from '../steps/anyScreen'
 import { pick } from '../steps/choices'
 import { customerTicks, SAVED } from '../steps/collectionSteps'
-import { adhocField } from '../steps/forecastSteps'
+import { adhocField, chooseView } from '../steps/forecastSteps'
 import { confirmChoice } from '../steps/planningSteps'
 import { answerBox, button, expect, signIn, TABLET, test } from '../steps/tova'
 import type { Way } from './ways'
@@ -17,6 +17,7 @@ const rowAt = (place: number) => (page: Page) => pressRow(page, place)
 const tick = (page: Page) => pressTick(page)
 const secondTick = (page: Page) => pressTick(page, 1)
 const columnAt = (place: number) => (page: Page) => page.locator('thead button').nth(place).click()
+const view = (menu: string, item: string) => (page: Page) => chooseView(page, menu, item)
 const inKilograms = [press('KG/LTR'), press('OK')]
 
 const isAsked = (page: Page, title: string) =>
@@ -137,6 +138,10 @@ const records: Record<string, Records> = {
         press('Team Performance'),
         rowAt(place),
       ]),
+      'the PAD heat map': [
+        ['/PAD/PADHeatMap', view('Comparison', 'PAD VS BRENVIK MI'), view('Items', 'CROP')],
+        ['/PAD/PadDashboard', (page) => goTo(page, '/PAD/PADHeatMap')],
+      ],
       'a label of the dispatch heat map': bothOf((place) => [
         '/DispatchPlanning/heatMap',
         columnAt(place + 1),
