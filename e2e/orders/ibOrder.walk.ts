@@ -80,7 +80,12 @@ test('a dollar order is made, approved along its chain, and released in part', a
   await button(page, 'Place New Order').click()
   await pressCustomer(page, customer)
 
-  await page.getByRole('radio', { name: 'USD ($)' }).click()
+  const dollars = page.getByRole('radio', { name: 'USD ($)' })
+  await expect(dollars).toBeVisible()
+  await page.goto(`app.html#/IBSalesOrder/IBOrderSummary/NO/${customer.code}`)
+  await expectScreen(page, 'Order Summary')
+  await page.goBack()
+  await dollars.click()
   await button(page, 'OK').click()
   await answerBox(page, 'Please Enter Currency Rate.')
   await page.getByLabel('Conversion Rate').fill('80')
