@@ -415,17 +415,38 @@ test('a submit without an answer is told as what has become of it', async ({ pag
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
 })
 
-test('a reopened month warns of the other one, and lets the press go on', async ({ page }) => {
+test('a reopened month warns of the other one, and the question about its territory can be left', async ({
+  page,
+}) => {
+  async function planOtherMonth() {
+    await button(page, 'Plan Forecast').click()
+    await page.getByRole('radio').nth(1).click()
+    await confirmChoice(page, 'Forecast Month')
+    await answerBox(page, 'Currentaly reopen month is')
+    await expectScreen(page, 'Forecast Plan')
+  }
+  async function planAsManager() {
+    await launch(page, 'Forecast Summary')
+    await confirmChoice(page, 'Role', 'RSM')
+    await planOtherMonth()
+  }
   await signIn(page, 'roles')
-  await launch(page, 'Forecast Summary')
-  await confirmChoice(page, 'Role', 'RSM')
-  await button(page, 'Plan Forecast').click()
-  await page.getByRole('radio').nth(1).click()
-  await confirmChoice(page, 'Forecast Month')
-  await answerBox(page, 'Currentaly reopen month is')
-  await expectScreen(page, 'Forecast Plan')
+  await planAsManager()
   await button(page, 'Close').click()
   await expectScreen(page, 'Forecast Summary')
+
+  await planOtherMonth()
+  await confirmChoice(page, 'Region')
+  await confirmChoice(page, 'Territory')
+  const skus = page.getByRole('checkbox')
+  await expect(skus.first()).toBeVisible()
+  await planAsManager()
+  await expect(page.getByRole('dialog', { name: 'Region' })).toBeVisible()
+  for (const earlier of ['Forecast Summary', 'All Functions', 'Dashboard', 'Forecast Plan']) {
+    await page.goBack()
+    await expectScreen(page, earlier)
+  }
+  await expect(skus.first()).toBeVisible()
 })
 
 test('the design screens say that they are samples', async ({ page }) => {
