@@ -284,7 +284,9 @@ test('back from another return, a return is saved for its own receiving customer
   await signIn(page, 'ti')
   await openIpt(page)
   await openRequest(page, ipt.code, 'Received from SAP')
-  await openReturns(page)
+  // An address that is typed by hand is a step like any other.
+  await page.evaluate(() => (location.hash = '/SalesReturn/Summary'))
+  await expectScreen(page, 'Sales Return')
   await openRequest(page, plain.code, 'Received from SAP')
   expect(await markingSaved(page)).toEqual(['0', 'NA'])
 

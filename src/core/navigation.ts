@@ -69,6 +69,7 @@ export function createNavigation(routes: Route[]): Router {
     history: createWebHashHistory(),
     routes: [...records, { path: '/:unknown(.*)*', redirect: () => ({ name: 'Menu', params: {} }) }],
   })
+  countTypedAddresses()
   const isReturn = noteReturns()
   if (isInstalled()) ignorePhoneBackButton()
 
@@ -98,6 +99,16 @@ export function createNavigation(routes: Route[]): Router {
     noteShift()
   })
   return router
+}
+
+/** The router gives an address that was typed by hand the place of the entry before it. It has the next one. */
+function countTypedAddresses() {
+  const { history: entries } = router.options
+  entries.listen((to, from, { delta }) => {
+    // The browser itself puts the same address in the place of the entry.
+    if (delta || to === from) return
+    history.replaceState(Object.assign(entries.state, { position: position() + 1, back: from }), '')
+  })
 }
 
 /** What it gives tells whether Back or Forward led there, and not a new step. */
