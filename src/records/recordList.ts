@@ -15,6 +15,7 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
   /** As the fields show them. */
   const dates = reactive({ from: '', to: '' })
   let places: Pick<ListRequest, 'territories' | 'selection'>
+  const request = shallowRef<ListRequest>()
 
   const shown = computed(() => {
     const all = rows.value ?? []
@@ -35,7 +36,8 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
     // Not once the rows have come: the user may be searching by then.
     dropSearch()
     try {
-      await load({ ...places, from: dates.from || today, to: dates.to || today })
+      request.value = { ...places, from: dates.from || today, to: dates.to || today }
+      await load(request.value)
     } catch (error) {
       if (error instanceof ServiceFailure && error.isRefusal && state.value === 'failed')
         rows.value = undefined
@@ -82,5 +84,22 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
     activeSearch.value = position
   }
 
-  return { rows, shown, state, texts, activeSearch, dates, enter, apply, read, readDates, setDate, search }
+  /** What the list shows. */
+  const shownOf = computed(() => [request.value, activeSearch.value, texts])
+
+  return {
+    rows,
+    shown,
+    shownOf,
+    state,
+    texts,
+    activeSearch,
+    dates,
+    enter,
+    apply,
+    read,
+    readDates,
+    setDate,
+    search,
+  }
 }

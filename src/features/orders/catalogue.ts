@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { goOn } from '@/core/failures'
 import { useLoader } from '@/core/loader'
 import type { Figure } from '@/core/money'
@@ -53,7 +53,7 @@ export function useCatalogue<Product extends ListedProduct>(
 ) {
   const { data: products, state, load, clear } = useLoader(read)
   const filter = useFilter(() => PlaceOrderFilter(lobs()))
-  const isFiltered = ref(false)
+  const selection = shallowRef<ProductSelection>()
   const groupNames = shallowRef<Choice[]>([])
 
   // The search and the group take the same place: each ends the other.
@@ -81,9 +81,9 @@ export function useCatalogue<Product extends ListedProduct>(
     return groupNames.value.filter(({ key }) => listed.has(key))
   })
 
-  async function reload(selection?: ProductSelection) {
-    await load(selection)
-    isFiltered.value = !!selection
+  async function reload(chosen?: ProductSelection) {
+    await load(chosen)
+    selection.value = chosen
     if (group.value) group.value = ''
     if (groupNames.value.length) return
     const named = await getAllProductGroupFilter({ LOB: 'NA' }).catch(goOn)
@@ -98,7 +98,7 @@ export function useCatalogue<Product extends ListedProduct>(
   function empty() {
     clear()
     sought.value = ''
-    isFiltered.value = false
+    selection.value = undefined
   }
 
   return {
@@ -108,7 +108,9 @@ export function useCatalogue<Product extends ListedProduct>(
     groups,
     shown,
     hasProducts: computed(() => !!products.value?.length),
-    isFiltered,
+    isFiltered: computed(() => !!selection.value),
+    /** What `shown` lists. */
+    shownOf: computed(() => [selection.value, narrowing.value]),
     showAll,
     clear: empty,
     /** For another customer: nothing of the last one stays, whether or not his list arrives. */

@@ -1,19 +1,47 @@
-import { onActivated, type Ref } from 'vue'
+import { onUnmounted, watch, type Ref } from 'vue'
+import { onShown, useScrollNote } from './scrollNote'
 
 /**
- * A browser forgets the scroll position of a screen that is put aside; this brings it back.
- * Bind `remember` to the element's `scroll` event.
+ * Brings the user back to where he had scrolled to, also where the screen reads its content anew and is too short for
+ * that until then. Bind `remember` to the element's `scroll` event. For `area` and `of` see `useScrollNote`.
  */
-export function useKeptScroll(scroller: Readonly<Ref<HTMLElement | null>>) {
-  let top = 0
-  onActivated(() => scroller.value?.scrollTo({ top }))
+export function useKeptScroll(
+  scroller: Readonly<Ref<HTMLElement | null>>,
+  area: 'page' | 'list',
+  of: () => unknown = () => area,
+) {
+  const note = useScrollNote<number>(area, of)
+  let awaited = 0
+  const growth = new MutationObserver(() => scrollTo(awaited))
+
+  /** Whatever the user does meanwhile counts. */
+  function giveUp() {
+    awaited = 0
+    growth.disconnect()
+  }
+
+  function scrollTo(top: number) {
+    const element = scroller.value
+    if (!element) return
+    element.scrollTo({ top })
+    if (element.scrollTop >= top - 1) return giveUp()
+    awaited = top
+    growth.observe(element, { childList: true, subtree: true })
+  }
+  const bringBack = () => scrollTo(note.value ?? 0)
+
+  watch(scroller, (element) => {
+    for (const type of ['wheel', 'pointerdown', 'keydown'])
+      element?.addEventListener(type, giveUp, { passive: true })
+  })
+  watch([scroller, note.shown], bringBack, { flush: 'post' })
+  onShown(bringBack)
+  onUnmounted(giveUp)
+
   return {
-    remember: () => (top = scroller.value?.scrollTop ?? 0),
-    scrollToTop() {
-      // Scrolling lays the page out on the spot, and a search comes here with every key.
-      if (!top) return
-      top = 0
-      scroller.value?.scrollTo({ top })
+    remember() {
+      if (!awaited && scroller.value?.isConnected) note.set(scroller.value.scrollTop)
     },
+    scrollToTop: () => scrollTo(0),
   }
 }

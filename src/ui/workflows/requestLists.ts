@@ -7,6 +7,7 @@ import { useLoader } from '@/core/loader'
 import { currentMatch, currentURL, onRouteMatched, previousURL } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
+import { startAtTop } from '../page/scrollNote'
 import { awaitedStatus, isOwnTurn, shownStatus, type Status } from './status'
 
 /** How a request shows in its list. The search looks in `code` and `name`. */
@@ -166,7 +167,10 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
       chosen.value = nextLists.get(description.route.name) as Key | undefined
       nextLists.delete(description.route.name)
       // What was just added may be in another view than the one that he left here.
-      if (chosen.value) left = undefined
+      if (chosen.value) {
+        left = undefined
+        startAtTop()
+      }
       wanted.value = description.view
       clear()
     }
