@@ -74,6 +74,7 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await expectAccessible(page)
   await button(page, 'Submit').click()
   await answerBox(page, 'Please Select Material Code')
+  await expect(lines(page).nth(1).getByRole('button', { name: 'Choose SKU' })).toBeFocused()
   await lines(page).nth(1).getByRole('button', { name: 'Choose SKU' }).click()
   await pickFirst(page, 'Product Category', 'Product', 'SKU')
   await button(page, 'OK').click()

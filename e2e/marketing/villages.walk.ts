@@ -134,7 +134,12 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
     '12',
     '',
   ])
+  await pick(page, 'Information Source', 'Please Select Value')
+  await button(page, 'Update').click()
+  await answerBox(page, 'Please Select Value')
+  await expect(selectField(page, 'Information Source')).toBeFocused()
   await button(page, 'Back').click()
+  await answerBox(page, "This territory profile isn't updated.", 'Leave')
   line.GetTerritoryDetails = failing
   await openRow(page, 'Territories', north)
   await answerBox(page, 'ran into a problem')

@@ -175,6 +175,7 @@ for (const viewport of [PHONE, TABLET]) {
       await page.getByRole('radio', { name: 'Opportunity' }).tap()
       await button(page, 'Add to Cart').tap()
       await answerBox(page, 'Please Enter Dispatch Schedule.')
+      await expect(page.getByLabel('Schedule Date')).toBeFocused()
       await page.getByLabel('Schedule Date').fill('2040-01-01')
       await card(page, 'Schedule 1').getByLabel('Quantity').fill('900')
       await fillDispatch(page, 1, 'Dahej Depot', '1000')

@@ -144,6 +144,7 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await pick(page, 'Freight Paid By', 'Customer')
     await button(page, 'Save Batch').click()
     await answerBox(page, 'reason for the freight deviation')
+    await expect(page.getByLabel('Reason for Freight Deviation')).toBeFocused()
     await page.getByLabel('Reason for Freight Deviation').fill('His own lorry')
     await expectAccessible(page)
     await saveBatch(page)
@@ -326,10 +327,18 @@ test('after an abandoned IPT a return is a plain one; typed numbers are checked'
   await button(page, 'Request from SAP').click()
   await answerBox(page, 'Please select an Invoice or add Invoice Manually')
   await button(page, 'Add Manually').click()
-  await page.getByLabel('Invoice Number').fill('123456789')
+  const number = page.getByLabel('Invoice Number')
+  await number.fill('123456789')
+  for (const other of ['9000000001', '9000000002', '9000000003', '9000000004']) {
+    await button(page, 'Add Line').click()
+    await number.first().fill(other)
+  }
   await button(page, 'Submit').click()
   await answerBox(page, 'Invoice Number must be 10 characters long')
-  await page.getByLabel('Invoice Number').fill('1234567890')
+  await expect(number.last()).toBeFocused()
+  await expect(number.last()).toBeInViewport()
+  await expect(number.last()).toHaveAttribute('aria-invalid', 'true')
+  await number.last().fill('1234567890')
   await button(page, 'Submit').click()
 
   const sending = page.waitForRequest(/SaveInvoiceRequest/)

@@ -1,8 +1,8 @@
 // The writes that need more than a few lines. Each checks everything before it changes anything.
 import { withoutNoise } from '@/core/money'
 import {
+  checksOfBatch,
   choicesIn,
-  faultOfBatch,
   FREIGHT_OPTIONS,
   GST_OPTIONS,
   MOST_IMAGES,
@@ -65,7 +65,7 @@ export function saveBatch(context: Context, sent: Received<BatchSave>) {
   if (!batch.isFeasible) refuse('This batch is not feasible for return.')
 
   const entry = enteredOver(batch.entry, sent)
-  refuseIf(faultOfBatch(entry))
+  refuseIf(problemIn(checksOfBatch(entry), entry))
   const left = withoutNoise(Number(entry.Batch_Qty) - returnedElsewhere(returnsOf(company), line, batch))
   if (totalsOf(entry).Return_Qty > left)
     refuse(

@@ -3,7 +3,7 @@ import { signInAs } from '@/core/testing'
 import { problemIn } from '@/ui/forms/description'
 import {
   entryOf,
-  faultOfBatch,
+  checksOfBatch,
   isStoredImage,
   penaltyOf,
   totalsOf,
@@ -91,7 +91,8 @@ describe('a batch of 100 units billed at 5,000', () => {
     [[], { Freight_Option: 'Customer' }, /freight deviation/],
     [[], { Freight_Option: 'Customer', Freight_Deviation: 'Agreed' }, undefined],
   ])('the save of %j with %j', (conditions, rest, fault) => {
-    expect(faultOfBatch(batchWith(conditions, rest))).toEqual(fault && expect.stringMatching(fault))
+    const batch = batchWith(conditions, rest)
+    expect(problemIn(checksOfBatch(batch), batch)).toEqual(fault && expect.stringMatching(fault))
   })
 })
 

@@ -85,6 +85,27 @@ export interface Check<Form> extends RecordCheck<Form> {
   path?: Field<Form>['path']
 }
 
+export interface Fault {
+  path: string
+  message: string
+}
+
+/** Of a rule that finds the place itself, such as the row that lacks a date: a check of that place, if the record fails. */
+export function failedCheck<Form>(
+  faultIn: (form: Form) => Fault | undefined,
+  record: Form,
+): RecordCheck<Form>[] {
+  const failed = faultIn(record)
+  if (!failed) return []
+  const { path } = failed
+  // Once it is put right, the next fault is another field's.
+  const problem = (present: Form) => {
+    const fault = faultIn(present)
+    return fault?.path === path ? fault.message : undefined
+  }
+  return [{ path, problem }]
+}
+
 /** For whoever marks nothing, such as the back end. */
 export const problemIn = <Form>(checks: readonly RecordCheck<Form>[], record: Form) =>
   checks.map(({ problem }) => problem(record)).find(Boolean)

@@ -3,9 +3,10 @@ import type { Sheet } from '@/core/entered'
 import { formatKgOrL, toNumber, wholePart } from '@/core/money'
 import type { Sku } from '@/filters/contract'
 import { checkNumber, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
+import type { RecordCheck } from '@/ui/forms/description'
 import type { OpenTracker, TrackerLine } from './contract'
 
-export const NO_SKU = 'Please Select Material Code'
+const NO_SKU = 'Please Select Material Code'
 
 const numbers = numbersOnly('Value must be Number. ')
 
@@ -34,10 +35,31 @@ export const wholeStock = (SS: string) => String(wholePart(SS))
 export const isListed = (lines: readonly TrackerLine[], { Material_Code }: Sku) =>
   lines.some(({ Product_ID }) => Product_ID === Material_Code)
 
-export function additionRefusal(lines: readonly TrackerLine[], sku: Sku | undefined, SS: string) {
-  if (!sku) return NO_SKU
-  return currentStockRefusal(SS) ?? (isListed(lines, sku) ? 'Selected Item already in the list. ' : undefined)
+interface ChosenSku {
+  category: string
+  product: string
+  sku: Sku | undefined
 }
+
+/** On the way to an SKU, the first choice that is still to be made. */
+export const SKU_CHECKS = (['category', 'product', 'sku'] as const).map((path): RecordCheck<ChosenSku> => ({
+  path,
+  problem: (chosen) => (chosen[path] ? undefined : NO_SKU),
+}))
+
+export const STOCK_CHECK: RecordCheck<{ SS: string }> = {
+  path: 'SS',
+  problem: ({ SS }) => currentStockRefusal(SS),
+}
+
+export const additionChecks = (lines: readonly TrackerLine[]): RecordCheck<ChosenSku & { SS: string }>[] => [
+  ...SKU_CHECKS,
+  STOCK_CHECK,
+  {
+    path: 'sku',
+    problem: ({ sku }) => (sku && isListed(lines, sku) ? 'Selected Item already in the list. ' : undefined),
+  },
+]
 
 export function addedLine(lines: readonly TrackerLine[], sku: Sku, SS: string): TrackerLine {
   const figures = { SOMOS: '', SS: wholeStock(SS), EOMCS: '' }
@@ -100,10 +122,20 @@ export const TRACKER_SHEET: Sheet<OpenTracker> = {
   },
 }
 
-export function sendingRefusal({ LIQUIDITY_TRACKER_ID, MONTH_YEAR, LiquidityTrackerArray }: OpenTracker) {
-  if (!MONTH_YEAR) return 'Please Enter Date. '
-  if (!LIQUIDITY_TRACKER_ID && !LiquidityTrackerArray.length) return 'One Product is Mandatory'
-  return LiquidityTrackerArray.some(({ Product_ID, SS }) => SS && !Product_ID) ? NO_SKU : undefined
-}
+/** Under which a blank line's SKU is marked. */
+export const skuMarkOf = ({ dataIndex }: TrackerLine) => `Product_ID ${dataIndex}`
+
+export const sendingChecks = ({ LiquidityTrackerArray }: OpenTracker): RecordCheck<OpenTracker>[] => [
+  { path: 'MONTH_YEAR', problem: ({ MONTH_YEAR }) => (MONTH_YEAR ? undefined : 'Please Enter Date. ') },
+  {
+    path: 'LiquidityTrackerArray',
+    problem: ({ LIQUIDITY_TRACKER_ID, LiquidityTrackerArray: lines }) =>
+      LIQUIDITY_TRACKER_ID || lines.length ? undefined : 'One Product is Mandatory',
+  },
+  ...LiquidityTrackerArray.map((line) => ({
+    path: skuMarkOf(line),
+    problem: () => (line.SS && !line.Product_ID ? NO_SKU : undefined),
+  })),
+]
 
 export const failureText = (code: number) => (code === 301 ? 'Record is Aleady Exist' : 'Process Fail')

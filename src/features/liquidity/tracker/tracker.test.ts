@@ -5,6 +5,7 @@ import { layOn, valuesOf } from '@/core/entered'
 import { Handled } from '@/core/failures'
 import { Draft } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
+import { problemIn } from '@/ui/forms/description'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { startDevice } from '../../../../service/testing/testDevice'
 import * as Dao from '../LiquidityTrackerDao'
@@ -13,10 +14,10 @@ import {
   FIGURE_RULE,
   TRACKER_SHEET,
   addedLine,
-  additionRefusal,
+  additionChecks,
   blankLine,
   calculateLSOM,
-  sendingRefusal,
+  sendingChecks,
 } from './lines'
 
 test.each([
@@ -83,7 +84,9 @@ test.each([
   [sku('A'), '2', 'Selected Item already in the list. '],
   [sku('B'), '2', undefined],
 ])('adding %j with %j gives %j', (chosen, SS, refusal) =>
-  expect(additionRefusal(listed, chosen, SS)).toBe(refusal),
+  expect(problemIn(additionChecks(listed), { category: '20', product: '201', sku: chosen, SS })).toBe(
+    refusal,
+  ),
 )
 
 test.each([
@@ -92,16 +95,15 @@ test.each([
   ['05-04-2024', [], false, undefined],
   ['05-04-2024', [blankLine(1)], true, undefined],
   ['05-04-2024', [{ ...blankLine(1), SS: '0' }], false, 'Please Select Material Code'],
-])('sending, case %#', (date, lines, isNew, refusal) =>
-  expect(
-    sendingRefusal({
-      ...recordOf('A:1:'),
-      LIQUIDITY_TRACKER_ID: isNew ? undefined : '7001',
-      MONTH_YEAR: date,
-      LiquidityTrackerArray: lines,
-    }),
-  ).toBe(refusal),
-)
+])('sending, case %#', (date, lines, isNew, refusal) => {
+  const tracker = {
+    ...recordOf('A:1:'),
+    LIQUIDITY_TRACKER_ID: isNew ? undefined : '7001',
+    MONTH_YEAR: date,
+    LiquidityTrackerArray: lines,
+  }
+  expect(problemIn(sendingChecks(tracker), tracker)).toBe(refusal)
+})
 
 describe('on the device', async () => {
   const told = recordFeedback()

@@ -1,14 +1,14 @@
 // What the entry screen and the view do alike.
 import { computed, ref } from 'vue'
-import { stopWith } from '@/core/failures'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { useSharedRecord } from '@/core/sharedRecord'
 import type { ProductCategory } from '@/filters/contract'
+import { useMarks } from '@/ui/forms/marks'
 import { getTrackerCategories, liquidityDetailId } from '../LiquidityTrackerDao'
 import type { OpenTracker } from './contract'
-import { TRACKER_SHEET, isBegun, sendingRefusal } from './lines'
+import { TRACKER_SHEET, isBegun, sendingChecks } from './lines'
 
 /** Reads them once in a screen's life. */
 export function keptCategories(lobs: () => string) {
@@ -24,6 +24,7 @@ const readTracker = async (LIQUIDITY_TRACKER_ID: string): Promise<OpenTracker> =
 export function useTracker(route: Route, { staysOpen = false } = {}) {
   const record = ref<OpenTracker>()
   const stored = useLoader(readTracker)
+  const fields = useMarks()
 
   const shared = useSharedRecord<OpenTracker, { record: OpenTracker }>({
     sheet: TRACKER_SHEET,
@@ -45,18 +46,17 @@ export function useTracker(route: Route, { staysOpen = false } = {}) {
     shared.settle({ record: opened })
   }
 
-  function requireComplete() {
-    const refusal = sendingRefusal(record.value!)
-    if (refusal) stopWith(refusal)
-  }
+  const requireComplete = () => fields.requireSound(sendingChecks(record.value!), () => record.value!)
 
   return {
     record,
+    fields,
     hasFailed: computed(() => stored.state.value === 'failed'),
     show,
     readStored: async (id: string) => show(await stored.load(id)),
     clear() {
       record.value = undefined
+      fields.marks.clear()
       stored.clear()
     },
     requireComplete,

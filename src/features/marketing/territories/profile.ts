@@ -2,6 +2,7 @@ import type { Rows, Sheet } from '@/core/entered'
 import { sumOf } from '@/core/lists'
 import { formatNumber, getFixed, toNumber } from '@/core/money'
 import { userData } from '@/core/user'
+import { PLEASE_SELECT, type RecordCheck } from '@/ui/forms/description'
 import type {
   TerritoryCrop,
   TerritoryCropRow,
@@ -55,6 +56,11 @@ export function profileOf(details: TerritoryDetails, counters: RowCounters): Ter
     rabi_total_village_rollup: totalOf(RabiDetails, 'VillageRollUp'),
     territoryLocation: [IdDetails.Region_Name, IdDetails.State_Name].filter(Boolean).join(' / '),
   }
+}
+
+export const SOURCE_CHECK: RecordCheck<Pick<TerritoryProfileRecord, 'KharifInfoSource'>> = {
+  path: 'KharifInfoSource',
+  problem: ({ KharifInfoSource }) => (KharifInfoSource ? undefined : PLEASE_SELECT),
 }
 
 export function additionRefusal(

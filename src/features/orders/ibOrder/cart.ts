@@ -1,13 +1,14 @@
 import { getFixed, toNumber } from '@/core/money'
+import type { Fault } from '@/ui/forms/description'
 import { decimals, notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { ProductLook } from '../catalogue'
 import { typeOf } from '../lineKinds'
 import type { Currency, IBCartLine, IBProductLine } from './contract'
 import {
-  balanceProblem,
+  balanceFault,
   blankRow,
   carriedTotals,
-  depotProblem,
+  depotFault,
   dispatchRowsOf,
   entryOf,
   filledRows,
@@ -16,7 +17,7 @@ import {
   placedOf,
   runningTotals,
   scheduleDraftOf,
-  scheduleProblem,
+  scheduleFault,
   submittedOf,
   undated,
   type RowInput,
@@ -110,14 +111,16 @@ export const draftTotals = (draft: LineDraft) =>
   runningTotals(draft.line, plannedInputs(draft), submittedOf(draft.line))
 
 /** What keeps a line from being confirmed, if anything does. */
-export function lineProblem(draft: LineDraft) {
+export function lineFault(draft: LineDraft): Fault | undefined {
   const { line } = draft
-  if (toNumber(line.Qty) <= 0) return 'Please Enter Order Quantity.'
-  if (toNumber(line.Price) <= 0) return 'Please Enter Price.'
+  const isOpportunity = typeOf(line) === 1
+  const rows = isOpportunity ? draft.rows : undated(draft.rows)
+  if (toNumber(line.Qty) <= 0) return { path: 'Qty', message: 'Please Enter Order Quantity.' }
+  if (toNumber(line.Price) <= 0) return { path: 'Price', message: 'Please Enter Price.' }
   return (
-    (typeOf(line) === 1 ? scheduleProblem(line) : undefined) ??
-    depotProblem(dispatchRowsOf(plannedInputs(draft), line)) ??
-    balanceProblem(draftTotals(draft), line)
+    (isOpportunity ? scheduleFault(line) : undefined) ??
+    depotFault(rows) ??
+    balanceFault(draftTotals(draft), line, rows, 'Qty')
   )
 }
 

@@ -1,5 +1,6 @@
 // Planning which depots dispatch a line, how much and when.
 import { getFixed, toNumber } from '@/core/money'
+import type { Fault } from '@/ui/forms/description'
 import type { DepotEntry, DispatchRow, IBCartLine, ScheduleEntry, SubmittedRecord } from './contract'
 import {
   IMMEDIATE,
@@ -43,8 +44,9 @@ export const inputOf = (entry: DepotEntry): RowInput => ({
 export const stockAt = ({ DepotList }: Pick<IBCartLine, 'DepotList'>, depot: string) =>
   DepotList.findLast(({ Depot_Name }) => Depot_Name === depot)?.Depot_Stock ?? ''
 
-export const filledRows = (inputs: readonly RowInput[]) =>
-  inputs.filter(({ Item_Qty }) => toNumber(Item_Qty) > 0)
+const isFilled = ({ Item_Qty }: RowInput) => toNumber(Item_Qty) > 0
+
+export const filledRows = (inputs: readonly RowInput[]) => inputs.filter(isFilled)
 
 /** The rows that hold a quantity, as they are sent. */
 export const dispatchRowsOf = (inputs: readonly RowInput[], line: PlannedLine, isSplit = false) =>
@@ -153,40 +155,98 @@ export const placedOf = (line: Pick<IBCartLine, 'Submitted_Records' | 'Order_Det
   ...standingEntries(unreleasedOf(line.Order_Detail_List)),
 ]
 
-export function depotProblem(rows: readonly DispatchRow[]) {
-  if (rows.some(({ Dispatch_Location }) => !Dispatch_Location)) return 'Please Select Dispatch Location.'
-  const depots = rows.filter((row) => !row.IsOpportunity).map((row) => row.Dispatch_Location)
-  const repeated = depots.find((depot, index) => depots.indexOf(depot) < index)
-  if (repeated) return `${repeated} Is Chosen Twice For Immediate Dispatch.`
+/** Under which a field of a dispatch row, or of a schedule entry, is marked. */
+export const rowMarkOf = (index: number, member: keyof RowInput) => `Dispatch ${index} ${member}`
+export const scheduleMarkOf = (index: number, member: keyof ScheduleEntry) => `Schedule ${index} ${member}`
+
+const isImmediate = (row: RowInput) => isFilled(row) && !row.Dispatch_Date
+
+/** Of the first row that has a problem. */
+export function rowFault(
+  rows: readonly RowInput[],
+  member: keyof RowInput,
+  problemOf: (row: RowInput, index: number) => string | false,
+): Fault | undefined {
+  for (const [index, row] of rows.entries()) {
+    const message = problemOf(row, index)
+    if (message) return { path: rowMarkOf(index, member), message }
+  }
 }
 
-export function releasedScheduleProblem(rows: readonly DispatchRow[], entries: readonly DepotEntry[]) {
-  const isRepeated = (entry: DepotEntry) =>
-    rows.some(
-      (row) => row.Dispatch_Location === entry.Depot_Name && row.Dispatch_Date === entry.Dispatch_Date,
+/** The rows that are `standing` beside them can't be changed here. */
+export function depotFault(rows: readonly RowInput[], standing: readonly RowInput[] = []) {
+  const isRepeated = (row: RowInput, index: number) =>
+    isImmediate(row) &&
+    [...standing, ...rows.slice(0, index)].some(
+      (other) => isImmediate(other) && other.Dispatch_Location === row.Dispatch_Location,
     )
-  const repeated = entries.find(
-    (entry) => isReleased(entry) && Number(entry.IsOpportunity) && isRepeated(entry),
+  return (
+    rowFault(
+      rows,
+      'Dispatch_Location',
+      (row) => isFilled(row) && !row.Dispatch_Location && 'Please Select Dispatch Location.',
+    ) ??
+    rowFault(
+      rows,
+      'Dispatch_Location',
+      (row, index) =>
+        isRepeated(row, index) && `${row.Dispatch_Location} Is Chosen Twice For Immediate Dispatch.`,
+    )
   )
-  if (repeated) return `${repeated.Depot_Name} Has Already Been Sent To SAP For ${repeated.Dispatch_Date}.`
+}
+
+export function releasedScheduleFault(rows: readonly RowInput[], entries: readonly DepotEntry[]) {
+  const released = entries.filter((entry) => isReleased(entry) && Number(entry.IsOpportunity))
+  return rowFault(
+    rows,
+    'Dispatch_Date',
+    ({ Dispatch_Location, Dispatch_Date }) =>
+      released.some(
+        (entry) => entry.Depot_Name === Dispatch_Location && entry.Dispatch_Date === Dispatch_Date,
+      ) && `${Dispatch_Location} Has Already Been Sent To SAP For ${Dispatch_Date}.`,
+  )
 }
 
 /** Only an opportunity may leave a part of its quantity for later. */
-export function balanceProblem({ Balance_Qty }: RunningTotals, line: Pick<IBCartLine, 'IsOpportunity'>) {
+function balanceProblem({ Balance_Qty }: RunningTotals, line: Pick<IBCartLine, 'IsOpportunity'>) {
   if (Balance_Qty < 0) return 'Dispatch Quantity Cannot Be Greater Than Order Quantity.'
   if (Balance_Qty > 0 && !Number(line.IsOpportunity))
     return 'Dispatch Quantities Must Add Up To Order Quantity.'
 }
 
-export const filledSchedule = (schedule: readonly ScheduleEntry[]) =>
-  schedule.filter(({ Qty }) => toNumber(Qty) > 0)
+/** The last quantity is the one to look at. Where no row has any, it is that `otherwise`. */
+export function balanceFault(
+  totals: RunningTotals,
+  line: Pick<IBCartLine, 'IsOpportunity'>,
+  rows: readonly RowInput[],
+  otherwise = rowMarkOf(0, 'Item_Qty'),
+): Fault | undefined {
+  const message = balanceProblem(totals, line)
+  const index = rows.findLastIndex(isFilled)
+  return message ? { path: index < 0 ? otherwise : rowMarkOf(index, 'Item_Qty'), message } : undefined
+}
 
-export function scheduleProblem(line: Pick<IBCartLine, 'Qty' | 'DispatchScheduleDetail'>) {
-  const schedule = filledSchedule(line.DispatchScheduleDetail)
-  if (!schedule.length) return 'Please Enter Dispatch Schedule.'
-  if (schedule.some(({ Dispatch_Date }) => !Dispatch_Date)) return 'Please Select Schedule Date.'
-  if (totalOf(schedule, 'Qty') > toNumber(line.Qty))
-    return 'Scheduled Quantity Cannot Be Greater Than Order Quantity.'
+const isScheduled = ({ Qty }: ScheduleEntry) => toNumber(Qty) > 0
+
+export const filledSchedule = (schedule: readonly ScheduleEntry[]) => schedule.filter(isScheduled)
+
+export function scheduleFault({
+  Qty,
+  DispatchScheduleDetail: schedule,
+}: Pick<IBCartLine, 'Qty' | 'DispatchScheduleDetail'>): Fault | undefined {
+  const last = schedule.findLastIndex(isScheduled)
+  if (last < 0) {
+    const path = scheduleMarkOf(0, schedule[0]?.Dispatch_Date ? 'Qty' : 'Dispatch_Date')
+    return { path, message: 'Please Enter Dispatch Schedule.' }
+  }
+  const undatedOne = schedule.findIndex((entry) => isScheduled(entry) && !entry.Dispatch_Date)
+  if (undatedOne >= 0)
+    return { path: scheduleMarkOf(undatedOne, 'Dispatch_Date'), message: 'Please Select Schedule Date.' }
+  if (totalOf(filledSchedule(schedule), 'Qty') > toNumber(Qty))
+    return {
+      path: scheduleMarkOf(last, 'Qty'),
+      message: 'Scheduled Quantity Cannot Be Greater Than Order Quantity.',
+    }
 }
 
 /** A copy to fill in, with at least one entry. */

@@ -4,13 +4,13 @@ import { getDateAfterGivendays, TodayDate } from '@/core/dates'
 import { recordFeedback } from '@/core/testing'
 import { useForm } from '@/ui/forms/useForm'
 import { checkNumber } from '@/ui/fields/numberRule'
-import { blankLine, confirmedLine, draftOf, lineProblem, quantityRule } from './cart'
+import { blankLine, confirmedLine, draftOf, lineFault, quantityRule } from './cart'
 import type { Currency, DepotEntry, IBCartLine, IBOrderDetails, IBProductLine, NewIBOrder } from './contract'
 import { dispatchRowsOf, entryOf, runningTotals, type RowInput } from './dispatch'
 import { blankOrder, forSending, forShowing, getFutureDate, releaseOf, statusLineOf } from './order'
 import { orderForm } from './orderForm'
 import { RUPEES } from './rules'
-import { callOffProblem, withCallOff } from './storedLine'
+import { callOffFault, withCallOff } from './storedLine'
 
 const DAY = '01-01-2040'
 const DOLLARS: Currency = { Currency_Type: 'USD ($)', USD_Conversion_Rate: '83' }
@@ -101,7 +101,19 @@ describe('confirming a line', () => {
     const draft = { ...draftOf(line), rows: rows.map(row) }
     const entries = confirmedLine(draft, RUPEES).Order_Detail_List
     const texts = entries.map((entry) => `${entry.Depot_Name} ${entry.Item_Qty} ${entry.Dispatch_Date}`)
-    expect(lineProblem(draft) ?? texts.join(', ')).toBe(outcome)
+    expect(lineFault(draft)?.message ?? texts.join(', ')).toBe(outcome)
+  })
+
+  test.each<[IBCartLine, string[], string]>([
+    [{ ...line, Qty: '' }, [], 'Qty'],
+    [line, ['A 60', '', ' 40'], 'Dispatch 2 Dispatch_Location'],
+    [line, ['A 60', 'B 20', 'A 20'], 'Dispatch 2 Dispatch_Location'],
+    [line, ['A 60', 'B 20', ''], 'Dispatch 1 Item_Qty'],
+    [opportunity, ['A 60 later', 'A 1', 'B 1', 'A 2'], 'Dispatch 3 Dispatch_Location'],
+    [{ ...opportunity, DispatchScheduleDetail: [] }, ['A 60'], 'Schedule 0 Dispatch_Date'],
+    [{ ...opportunity, Qty: '99' }, [], 'Schedule 0 Qty'],
+  ])('%#: with the rows %j, %s is to be mended', (line, rows, path) => {
+    expect(lineFault({ ...draftOf(line), rows: rows.map(row) })?.path).toBe(path)
   })
 
   test('keeps only the schedule entries with a quantity', () => {
@@ -133,7 +145,7 @@ describe('further dispatches of an approved line', () => {
     [['A 51'], 'Dispatch Quantity Cannot Be Greater Than Order Quantity.'],
     [['A'], 'Please Enter Dispatch Quantity.'],
   ])('%j: %s', (rows, problem) => {
-    expect(callOffProblem(stored, { rows: rows.map(row), schedule })).toBe(problem)
+    expect(callOffFault(stored, { rows: rows.map(row), schedule })?.message).toBe(problem)
   })
 
   test('the totals count every record, also with fewer rows', () => {
@@ -150,7 +162,8 @@ describe('further dispatches of an approved line', () => {
     ['that is a released entry too', '', undefined],
   ])('a submitted record %s counts once', (_, Sap_SO, problem) => {
     const Submitted_Records = [{ Sap_SO, Dispatch_Location: 'A', Item_Qty: 30, Item_Value: 7500 }]
-    expect(callOffProblem({ ...stored, Submitted_Records }, { rows: [row('A 50')], schedule })).toBe(problem)
+    const fault = callOffFault({ ...stored, Submitted_Records }, { rows: [row('A 50')], schedule })
+    expect(fault?.message).toBe(problem)
   })
 
   test('only ticked rows become entries, and only of a copy', () => {

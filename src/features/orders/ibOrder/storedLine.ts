@@ -1,18 +1,23 @@
 // Changing the entries of an approved line.
 import { toNumber } from '@/core/money'
-import type { DispatchRow, IBCartLine, IBOrderDetails, ScheduleEntry } from './contract'
+import type { Fault } from '@/ui/forms/description'
+import type { IBCartLine, IBOrderDetails, ScheduleEntry } from './contract'
 import {
-  balanceProblem,
+  balanceFault,
+  blankRow,
   carriedTotals,
-  depotProblem,
+  depotFault,
   dispatchRowsOf,
   entryOf,
+  filledRows,
   filledSchedule,
   inputOf,
   placedOf,
-  releasedScheduleProblem,
+  releasedScheduleFault,
+  rowFault,
+  rowMarkOf,
   runningTotals,
-  scheduleProblem,
+  scheduleFault,
   submittedOf,
   type RowInput,
 } from './dispatch'
@@ -46,17 +51,23 @@ export interface CallOff {
 export const unreleasedRows = ({ Order_Detail_List }: IBCartLine) =>
   unreleasedOf(Order_Detail_List).map(inputOf)
 
+const ENTER_QUANTITY = 'Please Enter Dispatch Quantity.'
+
 const tickedOf = ({ rows }: CallOff) => rows.filter(({ Checkselected }) => Checkselected)
 
-export function callOffProblem(line: IBCartLine, callOff: CallOff) {
-  const ticked = tickedOf(callOff)
-  if (ticked.some(({ Item_Qty }) => toNumber(Item_Qty) <= 0)) return 'Please Enter Dispatch Quantity.'
-  const entries = standingEntries(line.Order_Detail_List)
+export function callOffFault(line: IBCartLine, callOff: CallOff) {
+  // Each keeps its place among the rows on the screen.
+  const ticked = callOff.rows.map((row) => (row.Checkselected ? row : blankRow()))
   return (
-    depotProblem(dispatchRowsOf([...unreleasedRows(line), ...callOff.rows], line)) ??
-    releasedScheduleProblem(dispatchRowsOf(ticked, line), entries) ??
-    balanceProblem(runningTotals(line, ticked, placedOf(line)), line) ??
-    scheduleProblem({ ...line, DispatchScheduleDetail: callOff.schedule })
+    rowFault(
+      callOff.rows,
+      'Item_Qty',
+      ({ Checkselected, Item_Qty }) => !!Checkselected && toNumber(Item_Qty) <= 0 && ENTER_QUANTITY,
+    ) ??
+    depotFault(callOff.rows, unreleasedRows(line)) ??
+    releasedScheduleFault(ticked, standingEntries(line.Order_Detail_List)) ??
+    balanceFault(runningTotals(line, ticked, placedOf(line)), line, ticked) ??
+    scheduleFault({ ...line, DispatchScheduleDetail: callOff.schedule })
   )
 }
 
@@ -79,7 +90,8 @@ export const splitOf = (REQUEST_CODE: string, line: IBCartLine, rows: readonly R
   Replaced: unreleasedOf(line.Order_Detail_List).map(({ Mat_UID }) => Mat_UID),
 })
 
-export function splitProblem(line: IBCartLine, rows: readonly DispatchRow[]) {
-  if (!rows.length) return 'Please Enter Dispatch Quantity.'
-  return depotProblem(rows) ?? balanceProblem(runningTotals(line, rows, submittedOf(line)), line)
+export function splitFault(line: IBCartLine, rows: readonly RowInput[]): Fault | undefined {
+  const filled = filledRows(rows)
+  if (!filled.length) return { path: rowMarkOf(0, 'Item_Qty'), message: ENTER_QUANTITY }
+  return depotFault(rows) ?? balanceFault(runningTotals(line, filled, submittedOf(line)), line, rows)
 }

@@ -1,6 +1,7 @@
 // A batch's arithmetic and checks. The demonstration back end repeats them with these same functions.
 import { sumOf } from '@/core/lists'
 import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
+import type { RecordCheck } from '@/ui/forms/description'
 import type { BatchChoices, BatchCondition, BatchRecord, BatchTotals, ConditionImage } from '../contract'
 import { formatExactQuantity } from '../quantities'
 
@@ -87,21 +88,61 @@ export function totalsOf(batch: BatchRecord): BatchTotals {
 /** An empty one counts as 0. */
 const isUsable = (figure: Figure) => Number.isFinite(Number(figure)) && Number(figure) >= 0
 
-function faultOfCondition(condition: BatchCondition) {
-  const { Name, Return_Value, Proposed_Penalty } = condition
-  if (!isUsable(Return_Value)) return `The return quantity of "${Name}" must be a number, 0 or more.`
-  if (!isUsable(Proposed_Penalty)) return `The proposed penalty of "${Name}" must be a number, 0 or more.`
-  if (isAbovePolicy(condition)) return `${ABOVE_POLICY}: see "${Name}".`
+const CONDITION_CHECKS: RecordCheck<BatchCondition>[] = [
+  {
+    path: 'Return_Value',
+    problem: ({ Name, Return_Value }) =>
+      isUsable(Return_Value) ? undefined : `The return quantity of "${Name}" must be a number, 0 or more.`,
+  },
+  {
+    path: 'Proposed_Penalty',
+    problem: ({ Name, Proposed_Penalty }) =>
+      isUsable(Proposed_Penalty)
+        ? undefined
+        : `The proposed penalty of "${Name}" must be a number, 0 or more.`,
+  },
+  {
+    path: 'Proposed_Penalty',
+    problem: (condition) =>
+      isAbovePolicy(condition) ? `${ABOVE_POLICY}: see "${condition.Name}".` : undefined,
+  },
+]
+
+/** Under which a condition's field is marked. */
+export const markOf = ({ Name }: BatchCondition, member: string) => `${Name} ${member}`
+
+function totalCheck({ BatchCondition }: BatchEntry): RecordCheck<BatchEntry> {
+  const lastReturned = BatchCondition.findLast(({ Return_Value }) => toNumber(Return_Value))
+  return {
+    path: lastReturned && markOf(lastReturned, 'Return_Value'),
+    problem: (batch) =>
+      totalsOf(batch).Return_Qty > toNumber(batch.Batch_Qty)
+        ? `The return quantities together cannot exceed the billed ${formatExactQuantity(batch.Batch_Qty, batch.Unit)}.`
+        : undefined,
+  }
 }
 
 /** What stands against its save. */
-export function faultOfBatch(batch: BatchEntry) {
-  const fault = batch.BatchCondition.map(faultOfCondition).find(Boolean)
-  if (fault) return fault
-  if (totalsOf(batch).Return_Qty > toNumber(batch.Batch_Qty))
-    return `The return quantities together cannot exceed the billed ${formatExactQuantity(batch.Batch_Qty, batch.Unit)}.`
-  if (isGstDeviated(batch) && !batch.GST_Deviation.trim())
-    return 'Please give the reason for the GST deviation.'
-  if (isFreightDeviated(batch) && !batch.Freight_Deviation.trim())
-    return 'Please give the reason for the freight deviation.'
-}
+export const checksOfBatch = (batch: BatchEntry): RecordCheck<BatchEntry>[] => [
+  ...batch.BatchCondition.flatMap((condition) =>
+    CONDITION_CHECKS.map(({ path, problem }) => ({
+      path: markOf(condition, path!),
+      problem: () => problem(condition),
+    })),
+  ),
+  totalCheck(batch),
+  {
+    path: 'GST_Deviation',
+    problem: (entry) =>
+      isGstDeviated(entry) && !entry.GST_Deviation.trim()
+        ? 'Please give the reason for the GST deviation.'
+        : undefined,
+  },
+  {
+    path: 'Freight_Deviation',
+    problem: (entry) =>
+      isFreightDeviated(entry) && !entry.Freight_Deviation.trim()
+        ? 'Please give the reason for the freight deviation.'
+        : undefined,
+  },
+]
