@@ -62,6 +62,7 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await goOffline(page)
   await button(page, 'Liquidity Tracker').click()
   await expect(page.getByText('This list needs a connection')).toBeVisible()
+  await expect(page.getByText(/records today/)).toBeHidden()
   await beginRecord(page, name, company.today)
   await lines(page).first().getByLabel('Opening').fill('100')
   await lines(page).first().getByLabel('Closing').fill('30')

@@ -65,7 +65,8 @@ export interface ListDescription<Row> extends ListPlaces {
   noun: [one: string, many: string]
   searches: ListSearch<Row>[]
   dates?: ListDates
-  read(request: ListRequest): Promise<Row[]>
+  /** Nothing where no list can be had: then none is counted either. */
+  read(request: ListRequest): Promise<Row[] | undefined>
   line(row: Row): ListLine
   /** How many `lines` a row has room for. */
   lineCount: number
