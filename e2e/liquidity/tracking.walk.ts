@@ -113,6 +113,7 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await expectScreen(page, 'Stock by Customer')
   await button(page, 'Submit').click()
   await answerBox(page, 'You need to add all Product stock first.')
+  await expect(monthRows(page).nth(2).getByRole('button').first()).toBeFocused()
   for (const row of (await monthRows(page).all()).slice(2)) {
     await row.getByRole('button', { name: /^No Stock/ }).click()
     await expect(row).toContainText('Entered')
@@ -246,6 +247,8 @@ test('bad stock is refused, and nothing that was typed is lost', async ({ page }
   await fillStock(second, '5', '')
   await button(page, 'Save').click()
   await answerBox(page, `Enter Dealer Stock for ${await second.getAttribute('aria-label')}`)
+  await expect(second.getByLabel('Dealer')).toBeFocused()
+  await expect(second.getByLabel('Dealer')).toHaveAttribute('aria-invalid', 'true')
   await fillStock(second, '5', '6')
 
   await page.route('**/SaveStock', (route) => route.fulfill({ json: { Code: 300, Data: 'Not today.' } }))

@@ -1,5 +1,6 @@
 // A month's list: its rows, whichever the tracking type, and how they are narrowed.
 import { contains } from '@/core/text'
+import type { RecordCheck } from '@/ui/forms/description'
 import type { TrackingItem, TrackingListPage, TrackingType } from './contract'
 
 export interface ListRow extends TrackingItem {
@@ -36,9 +37,19 @@ export function isShown(row: ListRow, narrowing: Narrowing) {
   return lob.split(',').some((code) => contains(row.lob, code))
 }
 
-export function submitRefusal(rows: ListRow[], type: TrackingType) {
-  const { length } = rows.filter(({ isEntered }) => !isEntered)
-  if (!length) return undefined
+const MOST_NAMES = 5
+
+/** Every row must be entered, whichever are on show. The user goes on with one that he sees, if any of those is missing. */
+export function submitChecks(
+  rows: readonly ListRow[],
+  shown: readonly ListRow[],
+  type: TrackingType,
+): RecordCheck<unknown>[] {
+  const missing = rows.filter(({ isEntered }) => !isEntered)
+  const next = missing.find((row) => shown.includes(row)) ?? missing[0]
+  if (!next) return []
   const subject = type === 'Customer' ? 'Product' : 'Customer'
-  return `You need to add all ${subject} stock first.\n\nStill missing: ${length} of ${rows.length}.`
+  const names = missing.length > MOST_NAMES ? '' : `\n${missing.map(({ Name }) => Name).join('\n')}`
+  const message = `You need to add all ${subject} stock first.\n\nStill missing: ${missing.length} of ${rows.length}.${names}`
+  return [{ path: next.Code, problem: () => message }]
 }

@@ -3,7 +3,11 @@ import type { Sheet } from '@/core/entered'
 import { appyUnique, sumOf } from '@/core/lists'
 import { formatKgOrL, getFixed, toCurrencyFormate, toNumber } from '@/core/money'
 import { notBelow, numberOrNothing, rule } from '@/ui/fields/numberRule'
+import type { Fault } from '@/ui/forms/description'
 import type { StockLine, TrackingDetailPage, TrackingItem, TrackingType, ValuedLine } from './contract'
+
+/** The two that are counted of a line. */
+export const STOCKS = { Distributor_Stock: 'Distributor', Dealer_Stock: 'Dealer' } as const
 
 export const STOCK_RULE = rule(
   notBelow(0, 'Stock can not be negative.'),
@@ -65,8 +69,8 @@ export interface StockEntries {
   lines: StockLine[]
 }
 
-const stockField = (stock: 'Distributor_Stock' | 'Dealer_Stock', caption: string) => ({
-  caption,
+const stockField = (stock: keyof typeof STOCKS) => ({
+  caption: STOCKS[stock],
   text: (line: StockLine) => formatKgOrL(line[stock]),
   nothing: 'not counted',
 })
@@ -77,8 +81,8 @@ export const STOCK_SHEET: Sheet<StockEntries> = {
       nameOf: (line) => itemOf(line, type).Code,
       captionOf: (line) => itemOf(line, type).Name,
       fields: {
-        Distributor_Stock: stockField('Distributor_Stock', 'Distributor'),
-        Dealer_Stock: stockField('Dealer_Stock', 'Dealer'),
+        Distributor_Stock: stockField('Distributor_Stock'),
+        Dealer_Stock: stockField('Dealer_Stock'),
       },
     }),
   },
@@ -86,13 +90,19 @@ export const STOCK_SHEET: Sheet<StockEntries> = {
 
 export const isFilled = (line: StockLine) => line.Distributor_Stock !== '' && line.Dealer_Stock !== ''
 
-function dataCheck(lines: readonly StockLine[], type: TrackingType) {
-  const half = lines.find((line) => (line.Distributor_Stock === '') !== (line.Dealer_Stock === ''))
-  const missing = half?.Distributor_Stock === '' ? 'Distributor' : 'Dealer'
-  return half && `Enter ${missing} Stock for ${itemOf(half, type).Name}`
-}
+/** Under which a line's stock is marked. */
+export const markOf = ({ Product_Code, Customer_Code }: StockLine, stock: keyof typeof STOCKS) =>
+  `${Product_Code} ${Customer_Code} ${stock}`
 
-export function saveRefusal(lines: readonly StockLine[], type: TrackingType) {
-  if (lines.some(isFilled)) return dataCheck(lines, type)
-  return `${type === 'Customer' ? 'You' : ' '} Need to fill Stock for at least one Customer.`
+/** A line needs both of its stocks or neither, and one line at least has them. */
+export function saveFault({ lines, type }: StockEntries): Fault | undefined {
+  const half = lines.find((line) => (line.Distributor_Stock === '') !== (line.Dealer_Stock === ''))
+  const missing = half?.Dealer_Stock === '' ? 'Dealer_Stock' : 'Distributor_Stock'
+  const [first] = lines
+  const path = first ? markOf(half ?? first, missing) : ''
+  if (!lines.some(isFilled)) {
+    const message = `${type === 'Customer' ? 'You' : ' '} Need to fill Stock for at least one Customer.`
+    return { path, message }
+  }
+  return half && { path, message: `Enter ${STOCKS[missing]} Stock for ${itemOf(half, type).Name}` }
 }

@@ -8,9 +8,9 @@ import { isRegionLevel } from '@/planning/acting'
 import { useDecisions } from '@/planning/decisions'
 import { getLiquidityTrackingList } from '../LiquidityTrackingDao'
 import type { ListRequest, LocationApprovalRow, StockLine, TrackingType } from './contract'
-import { isShown, type Narrowing } from './listRows'
+import { isShown, submitChecks, type Narrowing } from './listRows'
 import * as Rules from './rules'
-import { groupsOf, saveRefusal, valued } from './stockLines'
+import { groupsOf, saveFault, valued } from './stockLines'
 
 const line = (Distributor_Stock: string, Dealer_Stock: string, more?: Partial<StockLine>) =>
   ({
@@ -43,7 +43,9 @@ test.each<[TrackingType, StockLine[], string | undefined]>([
   ['Customer', [line('1', '1'), line('', '1'), line('1', '')], 'Enter Distributor Stock for Oril'],
   ['Product', [line('0', ''), line('1', '1')], 'Enter Dealer Stock for Patil Agro'],
   ['Customer', [line('0', '0'), line('', '')], undefined],
-])('a save by %s, case %#', (type, lines, refusal) => expect(saveRefusal(lines, type)).toBe(refusal))
+])('a save by %s, case %#', (type, lines, refusal) =>
+  expect(saveFault({ lines, type })?.message).toBe(refusal),
+)
 
 test('a category gathers its lines wherever they stand', () => {
   const lines = ['A', 'B', 'A'].map((PC_Code) => line('', '', { PC_Code, PC_Name: `Kind ${PC_Code}` }))
@@ -128,6 +130,19 @@ test.each([
   [['DS', 'Sales_Display', 'VP'], undefined],
 ])('of the roles %j, %s is taken unasked', (roles, taken) => {
   expect(Rules.displayRoleOf(roles.map((Role) => ({ Role, Locations: [] })))?.Role).toBe(taken)
+})
+
+test.each([
+  ['a b c', 'a b c', undefined],
+  ['a B c D', 'a B c D', 'B'],
+  ['a B c D', 'D', 'D'],
+  ['a B c D', 'a c', 'B'],
+])('of the rows %j, with %j on show, %s is the one to go on with', (all, onShow, next) => {
+  const rows = all
+    .split(' ')
+    .map((Code) => ({ Code, Name: Code, lob: '', isEntered: Code === Code.toLowerCase() }))
+  const shown = rows.filter(({ Code }) => onShow.split(' ').includes(Code))
+  expect(submitChecks(rows, shown, 'Customer')[0]?.path).toBe(next)
 })
 
 describe('the filter', () => {
