@@ -27,6 +27,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  goHome,
   goOffline,
   openMenu,
   signIn,
@@ -294,6 +295,21 @@ test('the first version types the same plan that the current one shows', async (
   await planAsManager(demoPlaceOf(service.company).code, 'SAVE', { '31-60': 2.25 })
   await press(page, 'Submit', SUBMITTED)
   await expect(await tasksUnder(page, 'In Progress')).toHaveCount(1)
+
+  await test.step('a plan in progress takes the button for a new one only from the list where it was opened', async () => {
+    await goHome(page)
+    await openFirstVersion(page)
+    await openFirstTask(page, 'In Progress')
+    await expectScreen(page, 'Territory: Nashik')
+    await page.goBack()
+    await expectScreen(page, 'Collection Plans')
+    await expect(button(page, 'Plan Collection')).toBeHidden()
+    for (const earlier of ['Collection Summary', 'All Functions', 'Dashboard', 'Collection Plans']) {
+      await page.goBack()
+      await expectScreen(page, earlier)
+    }
+    await expect(button(page, 'Plan Collection')).toBeVisible()
+  })
 
   const rsm = await phoneOf('rsm')
   await openFirstVersion(rsm)

@@ -315,9 +315,13 @@ test('the calendar stays on the month that the user looks at', async ({ page, se
     await openCalendar(page)
     await pick(page, 'Depot', 'Nashik Depot')
     await expect(page.locator('#DepotSelect')).toHaveText('Akola Depot')
+    await applyFilter(page, { 'Product Category': 'Fungicides' })
     await page.evaluate(() => history.go(-2))
     await expect(page.locator('#DepotSelect')).toHaveText(depots, { useInnerText: true })
     await expect(onShow).toBeVisible()
+    const request = page.waitForRequest('**/DispatchPlanningSummary')
+    await applyFilter(page, {})
+    expect((await request).postDataJSON()).toMatchObject({ Product_Category: 'NA' })
   })
 })
 

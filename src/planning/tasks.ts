@@ -65,6 +65,8 @@ export interface TasksDescription<
   onArrival?(): void
   /** Of several roles, one that is taken without a question. */
   roleWithoutAsking?(roles: RoleEntry[]): RoleEntry | undefined
+  /** Role and location are asked for once: what was chosen last stands at later visits. */
+  keepsRole?: boolean
   /** The level at which a role's lists open; `getLocationType` when absent. */
   levelOf?(role: string): LocationType
   /** A step after the role, such as the choice of a location. */
@@ -83,20 +85,24 @@ export interface Tasks<Key extends string, Row, Reply = unknown> extends Shown<R
   hasRoleChoice: boolean
   hasLevelChoice: boolean
   startLabel: string | undefined
-  /** Reads the lists of another role, level or location. */
+  /** Reads the lists of another role or location. */
   actAs(acting: Acting): Promise<void>
   chooseRole(): Promise<void>
   chooseLevel(): Promise<void>
   start(): Promise<void>
 }
 
-/** The state behind `TaskSummary`. A user with several roles is asked for one, unless he comes back to its lists. */
+/**
+ * The state behind `TaskSummary`. A user with several roles is asked for one, unless he comes back to its lists or the
+ * screen `keepsRole`.
+ */
 export function useTasks<Key extends string, Row extends OfMonth, Reply extends RowsByList<Key, Row>>(
   description: TasksDescription<Key, Row, Reply>,
 ): Tasks<Key, Row, Reply> {
   const { route, title, levelOf = getLocationType, start, readOffline } = description
   const replies = new WeakSet<object>()
   let onDevice: PlanOnDevice[] = []
+  let last: Acting | undefined
 
   async function readDevicePlans(acting: Acting) {
     onDevice = (await description.devicePlans?.(acting)) ?? []
@@ -128,6 +134,12 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
   })
   const settled = async (role: RoleEntry) => description.afterRole?.(actingAs(role)) ?? actingAs(role)
 
+  /** Another visit begins at the role's own level, where its tasks wait for him. */
+  function actingAgain(acting: Acting): Acting {
+    const level = levelOf(acting.role)
+    return { ...acting, level, levelAtChoice: level }
+  }
+
   const roles = () => userData.value.OtherRoleLoc
   const givenRole = () =>
     roles().length > 1 ? description.roleWithoutAsking?.(roles()) : ownRoleOf(userData.value)
@@ -137,9 +149,10 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
     view: viewOf(actingAs(ownRoleOf(userData.value))),
     async viewOnArrival(left) {
       description.onArrival?.()
-      return (
-        left ?? viewOf(await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value)))
-      )
+      if (left) return left
+      if (last && description.keepsRole) return viewOf(actingAgain(last))
+      last = await settled(givenRole() ?? (await askRole(roles())) ?? ownRoleOf(userData.value))
+      return viewOf(last)
     },
     lineOf(row, list) {
       const line = withDeviceWord(description.lineOf(row, list), row, onDevice)
@@ -168,14 +181,17 @@ export function useTasks<Key extends string, Row extends OfMonth, Reply extends 
     get startLabel() {
       return (start?.isFor?.(tasks.acting) ?? true) ? start?.label : undefined
     },
-    actAs: (acting) => lists.show(viewOf(acting)),
+    actAs(acting) {
+      last = acting
+      return lists.show(viewOf(acting))
+    },
     async chooseRole() {
       const role = await askRole(roles())
       if (role) await tasks.actAs(await settled(role))
     },
     async chooseLevel() {
       const level = await askLevel(levels(tasks.acting), tasks.acting.level)
-      if (level) await tasks.actAs({ ...tasks.acting, level })
+      if (level) await lists.show(viewOf({ ...tasks.acting, level }))
     },
     start: async () => void (await start?.run(tasks)),
   }

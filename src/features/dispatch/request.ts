@@ -36,6 +36,16 @@ export function firstRequest(): DispatchRequest {
   }
 }
 
+/** As the filter has it. */
+export const selectionOf = (request: DispatchRequest) => ({
+  lob: request.LOB,
+  Zone: request.Zone_Code,
+  productCategory: request.Product_Category,
+  products: request.Product_Code,
+  startDate: String(request.From),
+  endDate: String(request.To),
+})
+
 /** Of the depots, those that serve the line in these zones. */
 async function depotsIn(LOB: string, zones: string, depots: string) {
   const ofZones = await findLocations('Depot', 'Zone', zones.split(','))

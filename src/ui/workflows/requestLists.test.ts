@@ -106,19 +106,43 @@ test('back from an earlier request, the list is not the one from which a later o
 })
 
 test.each([
-  ['as it was left', () => {}, 'History'],
-  ['on what was added there', () => openNextOn(Requests, 'MyPending'), 'Current'],
-])('back from elsewhere, the screen opens %s', async (_case, add, title) => {
+  ['as it was left', () => {}, 'h', ['History', 'H2']],
+  ['on what was added there', () => openNextOn(Requests, 'MyPending'), '', ['Current', 'A1', 'A2', 'B1']],
+])('back from elsewhere, the screen opens %s', async (_case, add, sought, shown) => {
   const { lists, onShow } = await shownLists()
   turnTo('Requests')
   const place = places
   await screen.arrive()
   await lists.history!.toggle()
+  lists.choose('Closed')
+  lists.search('h')
   turnTo('NewRequest')
   add()
   turnTo('Requests', place)
   await screen.arrive()
-  expect(onShow()[0]).toBe(title)
+  await nextTick()
+  expect([lists.sought, onShow()]).toEqual([sought, shown])
+})
+
+test.each([
+  ['ends once both are decided', [], ''],
+  ['stays while both wait', ['A1', 'A2'], 'a'],
+  ['stays while one of them waits', ['A2'], 'a'],
+])('a search that has found two requests %s', async (_case, left, sought) => {
+  const { lists, current } = await shownLists()
+  const place = places + 1
+  turnTo('Requests')
+  await screen.arrive()
+  lists.search('a')
+  await lists.openTogether(['A1', 'A2'], () => turnTo('Decision'))
+  current.read.mockResolvedValue({ Open: [...left, 'B1'], Closed: ['A0'] })
+  // Some decisions lead back over another screen, and any may be followed by a look elsewhere.
+  for (const screenBefore of ['Request', 'Customers']) {
+    turnTo(screenBefore)
+    turnTo('Requests', place)
+    await screen.arrive()
+    expect(lists.sought).toBe(sought)
+  }
 })
 
 test('ticked rows come in the order of their list, and never one that the search hides', async () => {

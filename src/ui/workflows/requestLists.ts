@@ -1,4 +1,4 @@
-import { computed, proxyRefs, ref, shallowRef, watch } from 'vue'
+import { computed, proxyRefs, shallowReactive, shallowRef, watch } from 'vue'
 import type { RequestList } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { checkInternetConnection } from '@/core/connection'
@@ -95,6 +95,18 @@ export interface RequestListsState<
   search(text: string): void
   choose(list: Key): void
   open(row: Row): Promise<void>
+  /** Opens what is for several rows of the list on show, as `open` does for one. */
+  openTogether(rows: Row[], open: () => unknown): Promise<void>
+}
+
+/** What the user has chosen at one place in the history, and finds again there. */
+interface Choices<Key extends string, View> {
+  /** The view that was read last. */
+  view?: View
+  list?: Key
+  sought: string
+  /** What he went on to with this search. Some requests have the same address. */
+  opened?: { url: string | null; list: Key; lines: RequestLine[] }
 }
 
 const nextLists = new Map<string, string>()
@@ -113,13 +125,10 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   }))
   const wanted = shallowRef<View>(description.view)
   const view = computed<View>(() => data.value?.view ?? wanted.value)
-  const sought = ref('')
-  const chosen = shallowRef<Key>()
-  let opened: { url: string | null; list: Key; line: RequestLine } | undefined
+  const choicesHere = placeNote<Choices<Key, View>>()
+  const choices = shallowRef<Choices<Key, View>>(shallowReactive({ sought: '' }))
+  const sought = computed(() => choices.value.sought)
   let isChoosingView = false
-  const viewHere = placeNote<View>()
-  /** The last that was opened from this place. Some requests have the same address. */
-  const openedHere = placeNote<RequestLine>()
 
   const unsearched = computed(() =>
     data.value ? listsOf(data.value.view, data.value.rows, description) : [],
@@ -127,17 +136,16 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   const all = computed(() => unsearched.value.map((list) => narrowed(list, sought.value)))
   const shown = computed(
     () =>
-      all.value.find(({ key }) => key === chosen.value) ??
+      all.value.find(({ key }) => key === choices.value.list) ??
       all.value.find(({ lines }) => lines.length) ??
       all.value[0],
   )
 
   async function read(next: View) {
-    const isSwitch = next !== view.value
     wanted.value = next
     await load(next)
-    viewHere.set(next)
-    if (isSwitch) chosen.value = undefined
+    if (choices.value.view && choices.value.view !== next) choices.value.list = undefined
+    choices.value.view = next
   }
 
   /** Without a connection it tells nobody, since nobody has asked. */
@@ -147,38 +155,41 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     clear()
   }
 
-  /** It has done its work once the request that it found is decided, unless it finds another that waits there. */
-  function endServedSearch({ list: key, line }: NonNullable<typeof opened>) {
+  /** It has done its work once what it found is decided, unless it finds another that waits there. */
+  function endServedSearch({ list: key, lines }: NonNullable<Choices<Key, View>['opened']>) {
     const list = unsearched.value.find((list) => list.key === key)
     if (!list) return
-    const present = list.lines.find(({ code }) => code === line.code)
-    if (present && (!isOwnTurn(line) || isOwnTurn(present))) return
+    const present = list.lines.filter(({ code }) => lines.some((line) => line.code === code))
+    if (present.some((line) => !lines.some(isOwnTurn) || isOwnTurn(line))) return
     // Where a decided request stays in its list, the others there needn't wait for him either.
-    const found = narrowed(list, sought.value).lines.filter((other) => !present || isOwnTurn(other))
-    if (!found.length) sought.value = ''
+    const found = narrowed(list, sought.value).lines.filter((other) => !present.length || isOwnTurn(other))
+    if (!found.length) choices.value.sought = ''
+  }
+
+  /** The choices of the place come to. Whoever comes straight from what he opened takes his along to a new one. */
+  function choicesOnArrival(): Choices<Key, View> {
+    const [last, own] = [choices.value, choicesHere.value]
+    const isFromOpened = last.opened?.url === previousURL.value
+    if (isFromOpened && (own ?? last) === last) return own ?? { ...last }
+    clear()
+    const list = nextLists.get(description.route.name) as Key | undefined
+    nextLists.delete(description.route.name)
+    if (!list) return own ?? { sought: '' }
+    // What was just added may be in another view than the one that he left here, and not what he sought.
+    startAtTop()
+    return { list, sought: '' }
   }
 
   onRouteMatched(description.route, async () => {
-    const isBack =
-      opened && previousURL.value === opened.url && (openedHere.value ?? opened.line) === opened.line
-    let left = viewHere.value ?? (isBack ? view.value : undefined)
-    if (!isBack) {
-      sought.value = ''
-      chosen.value = nextLists.get(description.route.name) as Key | undefined
-      nextLists.delete(description.route.name)
-      // What was just added may be in another view than the one that he left here.
-      if (chosen.value) {
-        left = undefined
-        startAtTop()
-      }
-      wanted.value = description.view
-      clear()
-    }
+    choices.value = shallowReactive(choicesOnArrival())
+    choicesHere.set(choices.value)
+    const { view: left, opened } = choices.value
+    if (!data.value) wanted.value = left ?? description.view
     isChoosingView = true
     const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
     isChoosingView = false
     await readUnasked(first)
-    if (isBack) endServedSearch(opened!)
+    if (opened) endServedSearch(opened)
   })
 
   watch(
@@ -192,11 +203,21 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
 
   // A search goes through all lists, and shows the first in which it finds something.
   watch([sought, data], () => {
-    if (sought.value && !shown.value?.lines.length) chosen.value = undefined
+    if (data.value && sought.value && !shown.value?.lines.length) choices.value.list = undefined
   })
 
   async function show(next: View = view.value) {
     if (next.readOffline || Config.isInternetAvailable()) await read(next)
+  }
+
+  async function openTogether(rows: Row[], open: (list: Key) => unknown) {
+    const { key: list, lines } = shown.value!
+    const here = choices.value
+    here.list = list
+    const opened = lines.filter(({ row }) => rows.includes(row))
+    await open(list)
+    if (currentMatch.value?.name !== description.route.name)
+      here.opened = { url: currentURL.value, list, lines: opened }
   }
 
   const history = computed(() => {
@@ -215,17 +236,10 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     all,
     shown,
     show,
-    search: (text: string) => void (sought.value = text),
-    choose: (list: Key) => void (chosen.value = list),
-    async open(row: Row) {
-      const { key, lines } = shown.value!
-      const line = lines.find((line) => line.row === row)!
-      chosen.value = key
-      openedHere.set(line)
-      await description.open(row, key)
-      if (currentMatch.value?.name !== description.route.name)
-        opened = { url: currentURL.value, list: key, line }
-    },
+    search: (sought: string) => void Object.assign(choices.value, { sought, opened: undefined }),
+    choose: (list: Key) => void (choices.value.list = list),
+    open: (row: Row) => openTogether([row], (list) => description.open(row, list)),
+    openTogether,
   })
 }
 
