@@ -1,0 +1,46 @@
+// Who has looked something up, or begins the next task, goes on where he was.
+import type { Page } from '@playwright/test'
+import { getLFYMonths } from '@/core/dates'
+import { applyFilter, pick } from '../steps/choices'
+import { button, expect, expectScreen, listRows, openMenu, signIn, TABLET, test } from '../steps/tova'
+
+test.beforeEach(({ page }) => page.setViewportSize(TABLET))
+
+const screen = (page: Page) => page.locator('.page:visible')
+
+async function lookElsewhere(page: Page) {
+  await openMenu(page, 'GSTIN Verification')
+  await expectScreen(page, 'GSTIN Verification')
+}
+
+/** Gives what the screen shows, to be compared once it is shown again. */
+async function noteScreen(page: Page) {
+  const shown = await screen(page).innerText()
+  return () => expect(screen(page)).toHaveText(shown, { useInnerText: true })
+}
+
+test('the liquidity report stands at its level, types and period', async ({ page }) => {
+  await signIn(page, 'ds')
+  await openMenu(page, 'Performance Reports', 'Liquidity Report')
+  await button(page, 'Levels').click()
+  await pick(page, 'Level 3', 'Category')
+  await button(page, 'OK').click()
+  const [from, to] = getLFYMonths().slice(6, 8)
+  await applyFilter(page, {
+    'Financial Year': 'Last Financial Year',
+    'From Month': from!.Title,
+    'To Month': to!.Title,
+  })
+  await button(page, 'Show').click()
+  for (const level of ['Region', 'Category']) {
+    await listRows(page, 'Report rows').first().getByRole('button').click()
+    await expect(page.getByRole('heading', { name: `By ${level}` })).toBeVisible()
+  }
+  const expectAsLeft = await noteScreen(page)
+
+  await lookElsewhere(page)
+  await button(page, 'Back').click()
+  await expectAsLeft()
+  await applyFilter(page, {})
+  await expectAsLeft()
+})
