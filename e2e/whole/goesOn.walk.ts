@@ -2,7 +2,8 @@
 import type { Page } from '@playwright/test'
 import { getLFYMonths } from '@/core/dates'
 import { applyFilter, pick } from '../steps/choices'
-import { button, expect, expectScreen, listRows, openMenu, signIn, TABLET, test } from '../steps/tova'
+import { chooseView } from '../steps/forecastSteps'
+import { button, expect, expectScreen, goHome, listRows, openMenu, signIn, TABLET, test } from '../steps/tova'
 
 test.beforeEach(({ page }) => page.setViewportSize(TABLET))
 
@@ -44,3 +45,26 @@ test('the liquidity report stands at its level, types and period', async ({ page
   await applyFilter(page, {})
   await expectAsLeft()
 })
+
+for (const map of ['Liquidation Heatmap', 'Product Performance Heatmap']) {
+  test(`the ${map} keeps what was chosen last, also when it is opened anew`, async ({ page }) => {
+    await signIn(page, 'ds')
+    await button(page, map).click()
+    await chooseView(page, 'Location', 'Territory')
+    await chooseView(page, 'Measure', 'Value')
+    await applyFilter(page, { 'Product Category': 'Fungicides' })
+    await expect(page.getByText(/Fungicides/)).toBeVisible()
+    const keepsPage = map === 'Liquidation Heatmap'
+    if (keepsPage) await button(page, 'Next Page').click()
+    const expectAsLeft = await noteScreen(page)
+
+    await lookElsewhere(page)
+    await button(page, 'Back').click()
+    await expectAsLeft()
+    await goHome(page)
+    await button(page, map).click()
+    await expectAsLeft()
+    await applyFilter(page, {})
+    await expectAsLeft()
+  })
+}
