@@ -1,9 +1,20 @@
 // Who has looked something up, or begins the next task, goes on where he was.
 import type { Page } from '@playwright/test'
-import { getLFYMonths } from '@/core/dates'
+import { getLFYMonths, getLFYMonthsToCurrentMonth } from '@/core/dates'
 import { applyFilter, pick } from '../steps/choices'
 import { chooseView } from '../steps/forecastSteps'
-import { button, expect, expectScreen, goHome, listRows, openMenu, signIn, TABLET, test } from '../steps/tova'
+import {
+  button,
+  expect,
+  expectScreen,
+  goHome,
+  listRows,
+  openMenu,
+  signIn,
+  tab,
+  TABLET,
+  test,
+} from '../steps/tova'
 
 test.beforeEach(({ page }) => page.setViewportSize(TABLET))
 
@@ -68,3 +79,28 @@ for (const map of ['Liquidation Heatmap', 'Product Performance Heatmap']) {
     await expectAsLeft()
   })
 }
+
+test("the incentives stand on the team's tab, in their order and under their filter", async ({ page }) => {
+  await signIn(page, 'zm')
+  await button(page, 'Monthly Incentive').click()
+  await tab(page, 'Team Performance').click()
+  await applyFilter(page, { 'From Month': getLFYMonthsToCurrentMonth()[1]!.Title })
+  await button(page, 'ASC').click()
+  const expectSummary = await noteScreen(page)
+  await lookElsewhere(page)
+  await button(page, 'Back').click()
+  await expectSummary()
+
+  await goHome(page)
+  await button(page, 'Annual Incentive').click()
+  await page.getByRole('radio', { name: 'Last Financial Year' }).click()
+  await button(page, 'OK').click()
+  await button(page, 'Incentive History').click()
+  await tab(page, 'Team Earning').click()
+  await applyFilter(page, { 'Product Category': 'Fungicides' })
+  await button(page, 'Lowest achieved first').click()
+  const expectHistory = await noteScreen(page)
+  await lookElsewhere(page)
+  await button(page, 'Back').click()
+  await expectHistory()
+})
