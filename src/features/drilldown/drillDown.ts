@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { placeNote } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { useReport } from '@/features/reports/pieces'
 import { ProvisionalDiscount } from '@/filters/ProvisionalDiscount'
@@ -65,35 +66,47 @@ function useLayout({
   }
 }
 
-/** The state of a `DrillDownReport`. `firstQuery` begins each visit; when it gives nothing, nothing is fetched. */
+/**
+ * The state of a `DrillDownReport`. `firstQuery` begins each visit; when it gives nothing, nothing is fetched. `left` is
+ * what the user had chosen at the place to which he comes back.
+ */
 export function useDrillDown<Q extends Query>(
   description: ReportDescription<Q>,
-  firstQuery: () => Promise<Q | undefined>,
+  firstQuery: (left?: Q) => Promise<Q | undefined>,
 ) {
   const layout = useLayout(description)
   const { shown, load, clear } = useReport(async (query: Q) => withTitles(await description.read(query)))
   /** What the user has chosen. The rows and their heading go by `shown`, which changes only with a reply. */
   const query = shallowRef<Q>()
-  const period = useFilter(ProvisionalDiscount)
+  const left = placeNote<Q>()
+  const period = useFilter(ProvisionalDiscount, undefined, () => {
+    const { FY, From, To } = query.value!
+    return { FY, startDate: String(From), endDate: String(To) }
+  })
   let pickedTypes: string[] | undefined
 
   const arrival = useLoader(async () => {
     clear()
     period.reset()
     pickedTypes = query.value = undefined
-    query.value = await firstQuery()
+    query.value = await firstQuery(left.value)
     if (query.value) await getPageData()
   })
 
   async function getPageData(changes?: Partial<Q> | Partial<Query>) {
     const wanted = { ...query.value!, ...changes }
     await load(wanted)
+    choose(wanted)
+  }
+
+  function choose(wanted: Q) {
     query.value = wanted
+    left.set(wanted)
   }
 
   async function change(changes: Partial<Q> | Partial<Query>) {
     if (description.fetchesAtOnce) return getPageData(changes)
-    query.value = { ...query.value!, ...changes }
+    choose({ ...query.value!, ...changes })
   }
 
   const isOutOfDate = computed(

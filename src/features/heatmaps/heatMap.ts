@@ -47,7 +47,7 @@ export interface MapDescription<Request, Cell, Id extends string> extends Pick<
   /** Coming from one of these, the map is as it was left. */
   keptAfter: Route[]
   thresholds: ThresholdSettings
-  /** A new reply is shown from the page on which the last one was left. */
+  /** A new reply is shown from the page on which the last one was left, also at the next visit. */
   keepsPage?: boolean
   /** Makes the axes' names follow the request's other choices, where the user chooses the axes. */
   withAxisNames?(request: Request): Request
@@ -66,11 +66,11 @@ export interface MapDescription<Request, Cell, Id extends string> extends Pick<
 
 /**
  * `firstRequest` runs at each fresh arrival, so it is also where the screen forgets its last visit. `left` is what the
- * user comes back to, where the map has shown something else since.
+ * user comes back to, where the map has shown something else since, and `last` what it has shown last at any place.
  */
 export function useHeatMap<Request extends object, Cell, Id extends string>(
   map: MapDescription<Request, Cell, Id>,
-  firstRequest: (left?: Request) => Request | Promise<Request>,
+  firstRequest: (left?: Request, last?: Request) => Request | Promise<Request>,
 ) {
   const { thresholds, readThresholds, handleOpenColorBarDialog } = useThresholds(map.thresholds)
   // The menus show the request that the grid answers: after a failed load both stay as they were.
@@ -82,6 +82,7 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   const shown = loader.data
   const RequestData = computed(() => shown.value?.request)
   const left = placeNote<Request>()
+  let last: Request | undefined
   let mark: Partial<Request> = {}
 
   const { pageSize, keepsSearch } = map
@@ -125,15 +126,15 @@ export function useHeatMap<Request extends object, Cell, Id extends string>(
   async function show(wanted: Request | Promise<Request>) {
     const { request, layout } = await loader.load(wanted)
     left.set(request)
+    last = request
     if (!map.keepsPage) grid.reset()
     if (layout) map.announce?.(request)
   }
 
   async function setData() {
     loader.clear()
-    grid.reset()
     mark = {}
-    await Promise.all([readThresholds(), show(firstRequest(left.value))])
+    await Promise.all([readThresholds(), show(firstRequest(left.value, last))])
   }
 
   const SetPageData = (changes: Partial<Request>) => show({ ...RequestData.value!, ...mark, ...changes })

@@ -1,6 +1,7 @@
 import { formatNumber, formatPercent, wholePart } from '@/core/money'
+import { userLevel } from '@/core/user'
 import type { Column } from '@/ui/lists/column'
-import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
+import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow, RoleLevel } from './contract'
 import { getMonthPosition, percentOf, teamTotal, totalOf, withoutTotal } from './earnings'
 
 export type LevelRow = EmployeeRow | MonthRow | PointsRow
@@ -55,6 +56,13 @@ export const PERCENT_COLUMN: Column<PointsRow> = {
   isFigure: true,
   text: (row) => formatPercent(percentOf(row)),
   sortValue: percentOf,
+}
+
+/** The first below the user's own: further down, a whole company's earnings take a slow line half a minute. */
+export function firstRoleLevel(): RoleLevel {
+  const own = userLevel()
+  if (own === 'All') return 'ZM'
+  return own === 'Zone' ? 'RSM' : 'TI'
 }
 
 /** Only the levels below his own are open to a manager. */

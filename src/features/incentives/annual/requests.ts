@@ -4,6 +4,7 @@ import { userData, userLevel, userScope } from '@/core/user'
 import { monthsOfYear } from '@/filters/fields'
 import { areaText, periodText } from '@/filters/scope'
 import type { AnnualIncentiveRequest, MyEarningRequest, Period, TeamEarningRequest } from './contract'
+import { firstRoleLevel } from './levels'
 
 /** The whole of the last year, or this one up to the present month. */
 const periodOf = (year: FinancialYear): Period => ({
@@ -90,5 +91,5 @@ export const teamEarningRequest = (year: FinancialYear): TeamEarningRequest => (
   Region_Code: 'NA',
   Territory_Code: 'NA',
   Employee_Role: userData.value.Role,
-  Filter_Role: 'TI',
+  Filter_Role: firstRoleLevel(),
 })

@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { Figure } from '@/core/money'
-import { recordFeedback } from '@/core/testing'
+import { recordFeedback, signInAs } from '@/core/testing'
 import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { sortedRows } from '@/ui/lists/sorting'
@@ -8,7 +8,7 @@ import { getRomanNumber, getTeamEarningTotal } from './AnnualIncentiveDao'
 import type { EmployeeRow, Goal, ProductRow, TeamEarningRequest } from './contract'
 import { achievedPercent, categoryTotal, teamTotal, totalOf } from './earnings'
 import { dsoTrends, goalReached } from './goals'
-import { levelBelow, monthLevel, nameColumn } from './levels'
+import { firstRoleLevel, levelBelow, monthLevel, nameColumn } from './levels'
 import { annualIncentiveRequest, padHistoryRequest } from './requests'
 
 test.each<[Figure[], (number | '')[]]>([
@@ -72,6 +72,15 @@ test.each([
   expect(annualIncentiveRequest('LFY')).toMatchObject({ Location_Type, Location_Code, From: 4, To: 3 })
   const { Zone_Code, Region_Code, Territory_Code, LOB } = padHistoryRequest()
   expect([`${Zone_Code} ${Region_Code} ${Territory_Code}`, LOB]).toEqual([padPlaces, '02'])
+})
+
+test.each([
+  ['DS', 'ZM'],
+  ['ZM', 'RSM'],
+  ['RSM', 'TI'],
+])('of the team of a %s, each %s is listed first', (Role, below) => {
+  signInAs({ Role })
+  expect(firstRoleLevel()).toBe(below)
 })
 
 const product = (
