@@ -14,6 +14,9 @@ export const contains = (text: unknown, sought: string) =>
     .toLowerCase()
     .includes(sought.trim().toLowerCase())
 
+/** Numbers that are names, as a phone's or a PIN code, are copied in groups: "+91 98765 43210". */
+export const ungroupedName = (text: string) => text.replace(/\s/g, '')
+
 /** Compares names by their numbers too: "250 ml" comes before "1000 ml". */
 export const byName = new Intl.Collator('en', { numeric: true })
 
