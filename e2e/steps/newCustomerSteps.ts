@@ -135,9 +135,7 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
   await pick(page, 'Customer Type', 'Distributor')
   await leaveFor('Functions')
 
-  await selectField(page, 'Territory').click()
-  await page.getByRole('radio').first().click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(selectField(page, 'Territory')).not.toHaveText('')
   await pick(page, 'Line of Business', flow.lob)
   await leaveFor('Excise')
   await leaveFor('Documents')
