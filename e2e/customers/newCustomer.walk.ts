@@ -205,6 +205,12 @@ test('the form puts nonsense right, and leads to what is missing', async ({ page
   await enter(page, { 'Mobile No.': '0982201234' })
   await answerBox(page, 'Enter valid Number')
   await expect(field(page, 'Mobile No.')).toHaveValue('')
+  await enter(page, { 'Mobile No.': '98220 1234' })
+  await button(page, 'Next').click()
+  await answerBox(page, 'Please enter a valid Mobile No.')
+  await expect(field(page, 'Mobile No.')).toBeFocused()
+  await page.keyboard.type('5')
+  await expect(field(page, 'Mobile No.')).toHaveValue('9822012345')
 
   await fillForm(page, DOMESTIC)
   for (let steps = 0; steps < 3; steps++) await button(page, 'Previous').click()

@@ -94,7 +94,7 @@ export async function openRequest(page: Page, code: string) {
 export async function searchFor(page: Page, name: string, pan: string) {
   await button(page, 'New Request').click()
   await expect(field(page, 'Firm Name')).toBeFocused()
-  await enter(page, { 'Firm Name': name, City: 'Sinnar', 'PIN Code': '422103', PAN: pan })
+  await enter(page, { 'Firm Name': name, City: 'Sinnar', 'PIN Code': '422 103', PAN: pan })
   await pick(page, 'State', 'Maharashtra (27)')
   await enter(page, { GSTIN: `27${pan}1Z5` })
   await button(page, 'Search').click()
@@ -128,16 +128,14 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
   await expect(field(card(page, 'Permanent Address'), 'City')).toHaveValue('Niphad')
   await leaveFor('Bank')
 
-  await enter(page, { 'Account No.': '001234567890', 'Name of Bank': 'Sinnar Farmers Bank' })
+  await enter(page, { 'Account No.': '0012 3456 7890', 'Name of Bank': 'Sinnar Farmers Bank' })
   await leaveFor('Credit Limit')
 
   await enter(page, { 'Projected Annual Sales (₹)': '3000000', 'Credit Limit (₹)': '500000' })
   await pick(page, 'Customer Type', 'Distributor')
   await leaveFor('Functions')
 
-  await selectField(page, 'Territory').click()
-  await page.getByRole('radio').first().click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(selectField(page, 'Territory')).not.toHaveText('')
   await pick(page, 'Line of Business', flow.lob)
   await leaveFor('Excise')
   await leaveFor('Documents')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { roleChoiceName, roleName, withRoleNames } from './roles'
-import { contains, splitAtFigures, storedTexts } from './text'
+import { byName, contains, splitAtFigures, storedTexts } from './text'
 
 test.each([
   ['agro centre ', true],
@@ -22,6 +22,18 @@ test.each([
   const pieces = splitAtFigures(text)
   expect(pieces.filter(({ isFigure }) => isFigure).map((piece) => piece.text)).toEqual(figures)
   expect(pieces.map((piece) => piece.text).join('')).toBe(text)
+})
+
+test('packs are listed by their size, whatever its unit', () => {
+  const packs = ['Vanvezor 35 SL 250 ml', 'Vanvezor 35 SL 1 L', 'Vanvezor 35 SL 1.5L', 'Vanvezor 35 SL 5 Ltr']
+  const powders = [
+    'Vanvezor 40 SP 50 g',
+    'Vanvezor 40 SP 500 g',
+    'Vanvezor 40 SP 1 KG',
+    'Vanvezor 100 SP 1 g',
+  ]
+  const names = [...packs, ...powders]
+  expect(names.toSorted().sort(byName.compare)).toEqual(names)
 })
 
 test('roles read as people say them, and a choice tells the two lines apart', () => {

@@ -14,8 +14,24 @@ export const contains = (text: unknown, sought: string) =>
     .toLowerCase()
     .includes(sought.trim().toLowerCase())
 
-/** Compares names by their numbers too: "250 ml" comes before "1000 ml". */
-export const byName = new Intl.Collator('en', { numeric: true })
+/** Numbers that are names, as a phone's or a PIN code, are copied in groups: "+91 98765 43210". */
+export const ungroupedName = (text: string) => text.replace(/\s/g, '')
+
+const LARGE_PACK = /(\d+(?:\.\d+)?) ?(kg|l|lt|ltr)\b/gi
+
+/** "5 L" as "5000 ml" */
+const inSmallUnits = (name: unknown) =>
+  String(name ?? '').replace(
+    LARGE_PACK,
+    (_, size: string, unit: string) => `${Math.round(Number(size) * 1000)} ${/kg/i.test(unit) ? 'g' : 'ml'}`,
+  )
+
+const numbered = new Intl.Collator('en', { numeric: true })
+
+/** Compares names by their numbers too, and packs by their size: "250 ml" comes before "1 L". */
+export const byName = {
+  compare: (a: unknown, b: unknown) => numbered.compare(inSmallUnits(a), inSmallUnits(b)),
+}
 
 /** What every list says when the search leaves nothing of it. */
 export const NO_MATCH = 'Nothing matches your search'

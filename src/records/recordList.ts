@@ -3,7 +3,7 @@ import { TodayDate, isEarlierDay } from '@/core/dates'
 import { showAlert } from '@/core/feedback'
 import { useLoader } from '@/core/loader'
 import { ServiceFailure } from '@/core/service'
-import { contains } from '@/core/text'
+import { contains, ungroupedName } from '@/core/text'
 import type { ListDescription, ListRequest, PlaceSelection } from './description'
 
 /** What a `RecordList` holds and asks for. Its filter starts afresh whenever the user's own places come back. */
@@ -20,8 +20,9 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
   const shown = computed(() => {
     const all = rows.value ?? []
     if (activeSearch.value === undefined) return all
-    const { members } = list.searches[activeSearch.value]!
-    const sought = texts[activeSearch.value]!
+    const { members, inputmode } = list.searches[activeSearch.value]!
+    const text = texts[activeSearch.value]!
+    const sought = inputmode === 'tel' ? ungroupedName(text) : text
     return all.filter((row) => members.some((member) => contains(row[member], sought)))
   })
 

@@ -28,6 +28,9 @@ export const longText = <Form>(path: PathTo<Form, string>, label: string): Field
   label,
 })
 
+const INVALID_MOBILE = 'Please Enter Valid Mobile Number'
+const LONGEST_MOBILE = 15
+
 export const mobileField = <Form>(
   path: PathTo<Form, string>,
   label: string,
@@ -38,8 +41,11 @@ export const mobileField = <Form>(
   path,
   label,
   required,
-  maxLength: 15,
-  rules: [validPhoneNumber('Please Enter Valid Mobile Number')],
+  // Not a `maxLength`, which would cut what is pasted with its blanks.
+  rules: [
+    validPhoneNumber(INVALID_MOBILE),
+    (value) => (String(value).length > LONGEST_MOBILE ? INVALID_MOBILE : undefined),
+  ],
 })
 
 export const oneOf = <Form>(

@@ -156,7 +156,7 @@ function firm(setting: Setting): Part[] {
         mobile('firm.mobileNo', 'Mobile No.', required),
         phone('firm.phoneNo', 'Phone No.'),
         words('firm.partner', 'Managing Partner'),
-        number(line, 'firm.numOfPartner', 'Number of Partners', {}, 'digits'),
+        number(line, 'firm.numOfPartner', 'Number of Partners'),
       ],
     },
     {
