@@ -10,7 +10,9 @@ export type Received<T> = T extends readonly (infer Item)[]
     ? { [Member in keyof T]: Received<T[Member]> }
     : T extends undefined
       ? undefined
-      : string
+      : T extends null
+        ? never
+        : string
 
 export interface World {
   company: Company
