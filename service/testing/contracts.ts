@@ -23,7 +23,7 @@ const inAnyOf = (kinds: Members[]): Members =>
 
 const allowsNull = (type: ts.Type) =>
   (type.isUnion() ? type.types : [type]).some(
-    ({ flags }) => flags & (ts.TypeFlags.Null | ts.TypeFlags.AnyOrUnknown),
+    ({ flags }) => flags & (ts.TypeFlags.Null | ts.TypeFlags.Any | ts.TypeFlags.Unknown),
   )
 
 const isCompound = (type: ts.Type) => !!(type.flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))
