@@ -3,14 +3,16 @@ import type { Accounts } from './accounts'
 import type { Nesting, NestedMembers } from './nesting'
 import type { Company, Employee } from '../company'
 
-/** A request as a form delivers it: every value is a text, and an empty list or record isn't there at all. */
+/** A request as a form delivers it: every value is a text, null the empty one, and an empty list or record isn't there at all. */
 export type Received<T> = T extends readonly (infer Item)[]
   ? Received<Item>[] | undefined
   : T extends object
     ? { [Member in keyof T]: Received<T[Member]> }
     : T extends undefined
       ? undefined
-      : string
+      : T extends null
+        ? never
+        : string
 
 export interface World {
   company: Company

@@ -26,9 +26,9 @@ export function planSavings({ company, user }: Asker, code: string) {
   /** What the user's device has sent before `sentAs` was made from the same copy. */
   function newerThan({ Saving_Code }: MadeFrom, sentAs: number) {
     const isOwnEarlier = (saving: Saving) => saving.by === user && saving.sentAs < sentAs
-    return Saving_Code === undefined
-      ? undefined
-      : savings.slice(Number(Saving_Code)).findLast((saving) => !isOwnEarlier(saving))
+    return Saving_Code
+      ? savings.slice(Number(Saving_Code)).findLast((saving) => !isOwnEarlier(saving))
+      : undefined
   }
 
   return {

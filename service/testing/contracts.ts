@@ -3,6 +3,8 @@ import ts from 'typescript'
 
 export interface Member {
   isOptional: boolean
+  /** It may be left out, but its type says that it is never null. */
+  lacksNull: boolean
   members: Members
 }
 export type Members = Map<string, Member>
@@ -12,10 +14,16 @@ const inAnyOf = (kinds: Members[]): Members =>
   new Map(
     kinds.flatMap((kind) =>
       [...kind].map(([name, member]) => {
-        const isOptional = member.isOptional || kinds.some((other) => other.size > 0 && !other.has(name))
-        return [name, { ...member, isOptional }]
+        const isOptional = kinds.some((other) => other.size > 0 && (other.get(name)?.isOptional ?? true))
+        const lacksNull = kinds.some((other) => other.get(name)?.lacksNull)
+        return [name, { ...member, isOptional, lacksNull }]
       }),
     ),
+  )
+
+const allowsNull = (type: ts.Type) =>
+  (type.isUnion() ? type.types : [type]).some(
+    ({ flags }) => flags & (ts.TypeFlags.Null | ts.TypeFlags.Any | ts.TypeFlags.Unknown),
   )
 
 const isCompound = (type: ts.Type) => !!(type.flags & (ts.TypeFlags.Object | ts.TypeFlags.Intersection))
@@ -43,7 +51,7 @@ export function repliesInContracts() {
     return new Map(
       [...ofAnyName, ...named].map(([name, isOptional, type]) => [
         name,
-        { isOptional, members: membersOf(type) },
+        { isOptional, lacksNull: isOptional && name !== '*' && !allowsNull(type), members: membersOf(type) },
       ]),
     )
   }

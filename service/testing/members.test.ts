@@ -29,6 +29,16 @@ test('what the service isn’t known to send is optional in the contracts, or ma
   expect(odd).toEqual([])
 })
 
+const neverNullIn = (contract: Members, place: string): string[] =>
+  [...contract].flatMap(([name, { lacksNull, members }]) => {
+    const here = `${place} ${name}`
+    return [...(lacksNull ? [here] : []), ...neverNullIn(members, here)]
+  })
+
+test('what a reply may leave out may also be null, so that the compiler asks each user of it', () => {
+  expect([...contracts].flatMap(([path, contract]) => neverNullIn(contract, path))).toEqual([])
+})
+
 test('the page for the owner of a real back end tells what is ours: run this with `-u`, and it does', async () => {
   const page = 'docs/back-end.md'
   await expect(withPoints(readFileSync(page, 'utf8'), ownOf)).toMatchFileSnapshot(`../../${page}`)

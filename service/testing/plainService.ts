@@ -13,6 +13,9 @@ const isForPeople = (name: string) =>
     name,
   )
 
+/** What a service may leave out it may also write as null. Half of the members have their turn at each. */
+const isNullInstead = (name: string) => name.length % 2 === 0
+
 function asSent(value: unknown, known: KnownMembers, name = ''): unknown {
   if (typeof value === 'number') return String(value)
   if (typeof value === 'string') return isForPeople(name) ? null : value
@@ -21,14 +24,15 @@ function asSent(value: unknown, known: KnownMembers, name = ''): unknown {
   return Object.fromEntries(
     Object.entries(value).flatMap(([key, item]) => {
       const member = known.get(key) ?? known.get('*')
-      return member ? [[key, asSent(item, member.members, key)]] : []
+      if (member) return [[key, asSent(item, member.members, key)]]
+      return isNullInstead(key) ? [[key, null]] : []
     }),
   )
 }
 
 /**
- * Every reply holds the listed members and nothing else, numbers as texts, and null for texts that are neither a code
- * nor a key nor a state.
+ * Every reply holds the listed members and tells nothing else, with numbers as texts, and null for texts that are neither
+ * a code nor a key nor a state.
  */
 export const sendsPlainReplies: RequestHandler = (request, response, next) => {
   const path = request.path.split('/api/')[1] ?? ''

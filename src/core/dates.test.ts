@@ -38,6 +38,7 @@ test('months and periods are written one way', () => {
     Array(6).fill('Sep 2025'),
   )
   expect(['1', '12', ''].map((month) => monthText(month, '2025'))).toEqual(['Jan 2025', 'Dec 2025', '2025'])
+  expect([undefined, null].map((year) => monthText('JAN', year))).toEqual(['Jan', 'Jan'])
   expect([months, months.slice(0, 1), []].map(monthSpanText)).toEqual([
     'Apr 2025 to Mar 2026',
     'Apr 2025',

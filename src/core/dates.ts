@@ -72,9 +72,9 @@ export function getLFYMonthsToCurrentMonth(today = new Date()): FYMonth[] {
 }
 
 /** "Jun 2026", however the service gives the month: "JUNE", "June", "Jun", or as the sixth of the calendar. */
-export function monthText(month: string | number = '', year: string | number = '') {
-  const name = FYMonthNames[(Number(month || NaN) + 8) % 12] ?? String(month)
-  return `${name.charAt(0).toUpperCase()}${name.slice(1, 3).toLowerCase()} ${year}`.trim()
+export function monthText(month?: string | number | null, year?: string | number | null) {
+  const name = FYMonthNames[(Number(month || NaN) + 8) % 12] ?? String(month ?? '')
+  return `${name.charAt(0).toUpperCase()}${name.slice(1, 3).toLowerCase()} ${year ?? ''}`.trim()
 }
 
 /** "Apr to Dec 2026", "Dec 2026 to Feb 2027", or the one month. */

@@ -29,9 +29,12 @@ export type Read<Request, Data> = { kind: 'read'; request: Request; reply: Servi
 
 type PathOf<S, Kind> = { [Path in keyof S]: S[Path] extends { kind: Kind } ? Path : never }[keyof S] & string
 
+/** What a reply may leave out, or write null for. */
+export type Optional<T> = { [Name in keyof T]?: T[Name] | null }
+
 /** A write has succeeded whatever its `Data` holds, so nothing in it can be relied on. */
 export type WriteReply<Reply extends ServiceReply> = Omit<Reply, 'Data'> & {
-  Data: (unknown extends Reply['Data'] ? unknown : Partial<Reply['Data']>) | null
+  Data: (unknown extends Reply['Data'] ? unknown : Optional<Reply['Data']>) | null
 }
 
 /** A call that didn't succeed. The user has been told. */

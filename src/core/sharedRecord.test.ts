@@ -14,7 +14,7 @@ interface Row {
 interface Stock {
   rows: Row[]
   isSubmitted?: boolean
-  reason?: string
+  reason?: string | null
 }
 
 const SHEET: Sheet<Stock> = {
@@ -316,10 +316,13 @@ test('a submit without an answer is a new one once its record was put on show ag
   expect(keys.size).toBe(2)
 })
 
-test('a screen that only submits reads first as well', async () => {
+test.each([
+  ['Too little', [expect.stringMatching(/^Nothing was sent.*Too little$/s), 'Submitted.']],
+  [null, ['Submitted.', 'Submitted.']],
+])('a screen that only submits reads first as well, and finds the reason %j', async (reason, expected) => {
   const shared = useSharedRecord<Stock, { record: Stock }>({
     sheet: {},
-    read: async () => ({ record: { rows: [], reason: 'Too little' } }),
+    read: async () => ({ record: { rows: [], reason } }),
     entered: () => ({ rows: [] }),
     show: () => {},
     submit: {
@@ -330,7 +333,7 @@ test('a screen that only submits reads first as well', async () => {
   })
   shared.settle({ record: { rows: [] } })
   for (let press = 0; press < 2; press++) await shared.submit(async () => {}).catch(goOn)
-  expect(told).toEqual([expect.stringMatching(/^Nothing was sent.*Too little$/s), 'Submitted.'])
+  expect(told).toEqual(expected)
 })
 
 /** The same numbers in each run. */

@@ -35,7 +35,7 @@ interface SharedRecord<Entries extends object, Present extends { record: Entries
   staysOpen?: boolean
   submit?: {
     /** Why the plan was sent back, while it stands so. The reason may be empty. */
-    sentBackFor: (present: Present) => string | undefined
+    sentBackFor: (present: Present) => string | null | undefined
     isSubmitted: (present: Present) => boolean
     /** All that follows a submit. The note ends its message. */
     onSuccess: (note: string) => unknown
@@ -78,10 +78,12 @@ export function useSharedRecord<Entries extends object, Present extends { record
   const lackingIn = (present: Present, record: Entries) =>
     textsOf(valuesOf(record, sheet), valuesOf(present.record, sheet))
 
+  const reasonFor = (present: Present) => submit?.sentBackFor(present) ?? undefined
+
   /** Puts on show what was read, with the user's own on it. */
   function catchUp(present: Present) {
-    const isSentBack = submit?.sentBackFor(present) !== reason
-    reason = submit?.sentBackFor(present)
+    const isSentBack = reasonFor(present) !== reason
+    reason = reasonFor(present)
     const closed = whyClosed?.(present)
     const { record, clashes, hasOthers: hasNews } = laidOn(present)
     countAsFound(valuesOf(present.record, sheet))
@@ -168,7 +170,7 @@ export function useSharedRecord<Entries extends object, Present extends { record
     /** Call it once a record is on show as it was read. */
     settle(present: Present) {
       countAsFound(valuesOf(present.record, sheet))
-      reason = submit?.sentBackFor(present)
+      reason = reasonFor(present)
       hasOthers = false
     },
 

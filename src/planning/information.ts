@@ -5,7 +5,7 @@ import InformationDialog from './InformationDialog.vue'
 export interface LocationStatus {
   name: string
   status: { text: string; tone: Tone }
-  comment?: string
+  comment?: string | null
 }
 
 /** Where a location and those under it stand, with the reasons of their rejections. */

@@ -54,7 +54,7 @@ export interface ListDates {
 export interface ListLine {
   title: string
   /** The record's id. */
-  number?: string
+  number?: string | null
   lines: string[]
   chip?: { text: string; tone: Tone }
 }

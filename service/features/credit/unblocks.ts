@@ -111,7 +111,7 @@ function formPaths(line: Line) {
       // A request and a bulk rejection name their sender in different fields.
       actor: null,
       nested: { ...FORM, RequestArray: [{}] },
-      created: ({ Data }: { Data: { Request_Code?: string } }) =>
+      created: ({ Data }: { Data: { Request_Code?: string | null } }) =>
         Data.Request_Code ? `Request ${Data.Request_Code}` : 'The rejection',
       answer: (sent: Received<UnblockSubmission | BulkDecision>, context: Context) =>
         'RequestArray' in sent ? rejectAll(sent, line, context) : submit(sent, line, context),

@@ -1,6 +1,6 @@
 // The requests for new customers that the back end holds, and the sample ones.
 import { IB_LOBS } from '@/core/roles'
-import type { DocumentType, StoredEntries } from '@/features/customers/contract'
+import type { DocumentType, RequestEntries } from '@/features/customers/contract'
 import { playApproval, startApproval, type Approvable } from '../../server/approvals'
 import {
   addCustomer,
@@ -24,9 +24,11 @@ import { gstinFilesOf } from './customerRecords'
 import { featureState } from '../../server/handler'
 import { samplePicture } from '../../company/samplePicture'
 
+type Entries = { [Section in keyof RequestEntries]?: Partial<RequestEntries[Section]> }
+
 /** What a request asks for. */
 export interface Application {
-  entries: StoredEntries
+  entries: Entries
   /** Base64. */
   documents: Partial<Record<DocumentType, string>>
   territory: Territory
@@ -130,7 +132,7 @@ function sampleApplication(
   const depot = depotFor(territory, lob)
   const picture = samplePicture()
 
-  const entries: StoredEntries = {
+  const entries: Entries = {
     firm: {
       name,
       address1: streetAddress(random, isIbex ? 'Plot' : 'Shop'),

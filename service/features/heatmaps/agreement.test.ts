@@ -41,7 +41,8 @@ test.each([
     const page = (await post(`${map}/GetHeatMapSummary`, asked)).Data
     const Location_Code = page.Locations[1]!.location_code
     const cells = page.Locations_dataArr[1]!.data_value
-    const { Product, Material_Code: Product_Code = Product, ...cell } = cells[0]!
+    const { Product, Material_Code, ...cell } = cells[0]!
+    const Product_Code = Material_Code ?? Product
 
     const { ProductArr } = (await post(`${map}/GetProductDrillDown`, { ...asked, Product_Code })).Data
     const { LocationArr } = (await post(`${map}/GetLocationDrillDown`, { ...asked, Location_Code })).Data

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { MadeFrom, PlanSaving } from '@/planning/savings'
 
 export interface EnforcerReply {
@@ -21,7 +21,7 @@ export interface CollectionService {
   'CollectionPlan/GetNotificationAlert': {
     kind: 'read'
     request: NoticeRequest
-    reply: ServiceReply<Partial<Record<EnforcedModule, EnforcerReply>> | null>
+    reply: ServiceReply<Optional<Record<EnforcedModule, EnforcerReply>> | null>
   }
 }
 
@@ -39,12 +39,12 @@ export interface AreaRequest {
 export interface SlabCustomer {
   Customer_Code: string
   Customer_Name: string
-  City?: string
-  Customer_LOB?: string
+  City?: string | null
+  Customer_LOB?: string | null
   /** Always in lakhs. */
   overDues: Figure
   /** Written by the screen: `overDues` as it came. */
-  overDuesActul?: Figure
+  overDuesActul?: Figure | null
   isSelected: boolean
 }
 
@@ -53,10 +53,10 @@ export interface AgeingSlab {
   overdueAging: string
   overdueAmt: Figure
   collectionPlan: Figure
-  balanceOverdue?: Figure
+  balanceOverdue?: Figure | null
   custInfo: SlabCustomer[]
-  isCustSelected?: boolean
-  isCustSelectedImg?: string
+  isCustSelected?: boolean | null
+  isCustSelectedImg?: string | null
 }
 
 export interface CollectionPlanRecord extends PlanSaving {
@@ -67,15 +67,15 @@ export interface CollectionPlanRecord extends PlanSaving {
   collectionYear: string
   lobArr: { lob: string }[]
   /** Month and year, with one blank between them. */
-  currMonth?: string
-  dso?: Figure
-  areaName?: string
+  currMonth?: string | null
+  dso?: Figure | null
+  areaName?: string | null
   /** Present while the plan stands sent back; it may be empty. */
-  rejectReason?: string
+  rejectReason?: string | null
   /** False for a reader whose changes the service would refuse. */
-  mayPlan?: boolean
+  mayPlan?: boolean | null
   /** On a device copy. */
-  OverallStatus?: Figure
+  OverallStatus?: Figure | null
 }
 
 export interface CollectionPlan {
@@ -109,7 +109,7 @@ export interface TypedPlan {
   Save_Type: 'SAVE'
   Location_Code: string
   Location_Name: string
-  DSO_Days?: Figure
+  DSO_Days?: Figure | null
   Month: string
   Collection_Target: string
   Total_OverDue: string
@@ -145,7 +145,7 @@ export interface CollectionPlanService {
   'CollectionPlan/UpdateCollectionPlanData': Write<TypedPlan>
   'CollectionPlan/GetCustomerList': Read<SlabRequest, { ViewCustomers: SlabCustomer[] }>
   /** In rupees. */
-  'Incentive/GetIncentiveCollection': Read<IncentiveRequest, { Incentive_Collection?: Figure } | null>
+  'Incentive/GetIncentiveCollection': Read<IncentiveRequest, { Incentive_Collection?: Figure | null } | null>
 }
 
 export type PlanList = 'PENDING' | 'PROCESS' | 'COMPLETE' | 'REJECT'
@@ -156,7 +156,7 @@ export interface CountRequest {
   areaType?: string
 }
 
-export type StatusCount = Partial<Record<PlanList | 'areaCount', Figure>>
+export type StatusCount = Optional<Record<PlanList | 'areaCount', Figure>>
 
 export type DetailsRequest = AreaRequest & CountRequest & { reqType: PlanList }
 
@@ -165,12 +165,12 @@ export interface PlanRow {
   RequestID: string
   Month: string
   Year: string
-  areaName?: string
+  areaName?: string | null
   /** In words. */
-  status?: string
-  rejectReason?: string
+  status?: string | null
+  rejectReason?: string | null
   /** Who must act next. */
-  pendingWith?: string
+  pendingWith?: string | null
 }
 
 export interface WorkingMonth {
@@ -185,16 +185,16 @@ export interface ListRequest extends AreaRequest {
 
 export interface PlanLocationRow {
   areaCode: string
-  areaName?: string
+  areaName?: string | null
   /** "PENDING", "PROCESS", "APPROVE" or "REJECT". */
   action: string
   percentage: Figure
   /** "-" without a plan. */
-  totalCollection?: Figure
-  totalOverdue?: Figure
-  totalOutstanding?: Figure
-  rejectReason?: string
-  isSubmitted?: boolean
+  totalCollection?: Figure | null
+  totalOverdue?: Figure | null
+  totalOutstanding?: Figure | null
+  rejectReason?: string | null
+  isSubmitted?: boolean | null
 }
 
 export interface PlanLocations {
@@ -204,16 +204,16 @@ export interface PlanLocations {
   valueInText: string
   totalPercentage: Figure
   totalOverdue: Figure
-  totalCollection?: Figure
+  totalCollection?: Figure | null
   /** "0" nothing decided, "1" decisions saved, anything else submitted. */
   OverallStatus: Figure
   Parent_Location_Name: string | null
   Parent_Location_Status: string
   Parent_Location_Comment: string
   Location_Comment: string
-  Location_Info: { Location_Name: string; Location_Status: string; Location_Comment?: string }[]
+  Location_Info: { Location_Name: string; Location_Status: string; Location_Comment?: string | null }[]
   /** False for a reader who isn't the location's manager. */
-  isManager?: boolean
+  isManager?: boolean | null
 }
 
 export interface LocationDecision {

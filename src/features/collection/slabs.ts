@@ -60,7 +60,7 @@ export function settledSlab(slab: AgeingSlab): AgeingSlab {
 
 /** The part of a slab that falls to one line of business: of its plan, by the ticked dues where there are any. */
 export function narrowedTo(lob: string, slab: AgeingSlab): AgeingSlab {
-  const isOfLine = ({ Customer_LOB = lob }: SlabCustomer) => Customer_LOB === lob
+  const isOfLine = ({ Customer_LOB }: SlabCustomer) => (Customer_LOB ?? lob) === lob
   const partOf = (amount: Figure, among: SlabCustomer[]) =>
     getFixed((readNumber(amount) * duesOf(among.filter(isOfLine))) / (duesOf(among) || 1), 4)
   const ticked = tickedOf(slab.custInfo)

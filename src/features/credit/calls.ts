@@ -63,9 +63,9 @@ export const asRequestForm = ({ Data }: ServiceReply<LoadedLimit>) => ({ record:
 
 export const asCompletedForm = ({ Data }: ServiceReply<LoadedLimit>): LoadedLimit => ({
   ...BLANK_FORM,
-  FlagToShowBaselineCL: 0,
   Baseline_CL: null,
   ...Data,
+  FlagToShowBaselineCL: Data.FlagToShowBaselineCL ?? 0,
 })
 
 /** True for everybody: only `CheckApprover` says who may decide. */

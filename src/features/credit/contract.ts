@@ -2,7 +2,7 @@ import type { ApprovalRow } from '@/core/approval'
 import type { Category, SummaryType } from '@/core/categories'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Optional, ServiceReply } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 import type { SendingState } from '@/device/sync/sendingState'
 
@@ -19,12 +19,12 @@ export interface CreditRequest {
   Hold_Status?: Figure | null
   Reason_To_Hold?: string | null
   /** 1 for the approver whose turn it is. */
-  CheckApprover?: Figure
-  Approval_Heirarchy?: ApprovalRow[]
+  CheckApprover?: Figure | null
+  Approval_Heirarchy?: ApprovalRow[] | null
   last_remarks?: string | null
-  Requestor_Code?: string
-  Requestor_Name?: string
-  Request_Date?: string
+  Requestor_Code?: string | null
+  Requestor_Name?: string | null
+  Request_Date?: string | null
 }
 
 /** A form with, where it was read from a row of the device, how far that row has come. */
@@ -53,13 +53,13 @@ export interface StoredFile {
 export type PickedFile = Attachment & { label: number }
 
 /** A category's file: stored, just picked, or removed, which leaves only `deleteEnabled` false. */
-export type FileSlot = Partial<
+export type FileSlot = Optional<
   StoredFile & PickedFile & { Name: string; visible: boolean; type: FileCategory; deleteEnabled: boolean }
 >
 
-export type FileSlots = Partial<Record<FileCategory, FileSlot>>
+export type FileSlots = Optional<Record<FileCategory, FileSlot>>
 
-export interface LimitRecord extends CreditRequest, Partial<Record<keyof FinanceDetails, Amount>> {
+export interface LimitRecord extends CreditRequest, Optional<Record<keyof FinanceDetails, Amount>> {
   Customer_AOPB: Amount
   Current_Limit: Amount
   Current_Limit_Pct: Amount
@@ -137,7 +137,10 @@ export interface UnblockRequest extends CreditRequest {
   Unblock_Till: string | null
 }
 
-export type LoadedUnblock = UnblockRequest & { AttachmentArr?: (StoredFile | PickedFile)[] | null }
+/** A file is stored, or picked on this device. */
+type RequestFile = (StoredFile & { label?: null }) | (PickedFile & { Image_Path?: null })
+
+export type LoadedUnblock = UnblockRequest & { AttachmentArr?: RequestFile[] | null }
 
 export type UnblockSubmission = UnblockRequest & { Employee_Code: string; AttachmentArr?: PickedFile[] }
 
@@ -157,7 +160,7 @@ export interface SummaryRow {
   Customer_Name: string
   /** Date and time, joined by "T". */
   Created_Date?: string | null
-  Status_Desc?: string
+  Status_Desc?: string | null
   Customer_Proposed_CL_Amt?: Amount
   Hold_Status?: Amount
 }
@@ -213,7 +216,7 @@ type UnblockPaths<Controller extends string> = Record<
 > &
   Record<
     `${Controller}/SubmitRequestForm`,
-    Path<'create', UnblockSubmission | BulkDecision, Partial<Filed>>
+    Path<'create', UnblockSubmission | BulkDecision, Optional<Filed>>
   > &
   Record<`${Controller}/UpdateRequestForm`, Path<'write', UnblockSubmission, LoadedUnblock>> &
   Record<`${Controller}/Submit${'Approval' | 'Rejection'}Form`, Path<'write', UnblockDecision, null>>

@@ -1,6 +1,6 @@
 import type { ApprovalRow, RequestList } from '@/core/approval'
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Optional, ServiceReply } from '@/core/service'
 import type { LocationScope, ModuleSwitch } from '@/core/user'
 
 export interface ActiveUserRequest {
@@ -27,9 +27,9 @@ export interface CustomerListItem {
   /** "1" when new orders stay allowed while blocked. */
   Allow_Blocked_Cust_For_New_Order: string
   /** "Y" for a customer held as an exception. Only in the advance-billing list, as is `AdvFlag`. */
-  IsCustomerInException?: string
+  IsCustomerInException?: string | null
   /** "N" when he needn't pay in advance. */
-  AdvFlag?: string
+  AdvFlag?: string | null
 }
 
 /** Which of the service's lists of customers is read. */
@@ -55,7 +55,7 @@ export interface CustomerFacts extends Pick<
   Depot_Name: string
   Depot_City: string
   /** Not every back end sends it; see `lobOf`. */
-  Lob_Code?: string
+  Lob_Code?: string | null
   Lob_Name: string
   TI: string
   Customer_Mobile_No: string
@@ -79,9 +79,9 @@ export interface CustomerFacts extends Pick<
   Customer_LastFY_YTD: Figure
   Customer_Total_CL: Figure
   Customer_Used_CL: Figure
-  gstNo?: string
+  gstNo?: string | null
   /** The name of the stored GSTIN document; empty when there is none. */
-  Extension?: string
+  Extension?: string | null
 }
 
 export interface OverdueRow {
@@ -201,7 +201,7 @@ export interface CustomerService {
     kind: 'read'
     request: ActiveUserRequest
     /** The fourth entry of `Configuration` is "N" for a user who is no longer active. */
-    reply: ServiceReply<ModuleSwitch[]> & { Configuration?: { Value: string }[] }
+    reply: ServiceReply<ModuleSwitch[]> & { Configuration?: { Value: string }[] | null }
   }
 }
 
@@ -255,7 +255,7 @@ export interface RequestEntries {
 }
 
 /** The service may leave out what is empty. */
-export type StoredEntries = { [Section in keyof RequestEntries]?: Partial<RequestEntries[Section]> }
+export type StoredEntries = Optional<{ [Section in keyof RequestEntries]: Optional<RequestEntries[Section]> }>
 
 export interface NewCustomerRequest extends RequestEntries {
   /** Base64. In an update, an empty one keeps the stored document. */
@@ -264,13 +264,13 @@ export interface NewCustomerRequest extends RequestEntries {
   isErrorRejected?: true
 }
 
-export interface RequestStanding extends Partial<Texts<'Request_Date' | 'Status_Desc'>> {
+export interface RequestStanding extends Optional<Texts<'Request_Date' | 'Status_Desc'>> {
   Request_Code: string
   /** 1 under way, 2 approved, 3 rejected. */
-  Status?: Figure
+  Status?: Figure | null
 }
 
-export type RequestSummaryItem = RequestStanding & Partial<Texts<'Customer_Name' | 'Lob_Code'>>
+export type RequestSummaryItem = RequestStanding & Optional<Texts<'Customer_Name' | 'Lob_Code'>>
 
 export interface RequestDocument {
   title: string
@@ -283,14 +283,14 @@ export interface RequestDocument {
 export type Limits = Texts<'Projected_Annual_Turnover' | 'Proposed_Max_Credit_Limit' | 'Exposure_Max_CrLimit'>
 
 export interface RequestDetails extends RequestStanding, Record<keyof Limits, Figure | null> {
-  Requestor_Code?: string
-  Requestor_Name?: string
+  Requestor_Code?: string | null
+  Requestor_Name?: string | null
   /** 1 when the request waits for the decision of the user who asks. */
-  CheckApprover?: Figure
+  CheckApprover?: Figure | null
   /** Of a rejection. */
-  Reason?: string
+  Reason?: string | null
   /** Of the customer that an approved request has become. */
-  Customer_Code?: string
+  Customer_Code?: string | null
   Request?: StoredEntries | null
   imageList: RequestDocument[]
   Approval_Heirarchy: ApprovalRow[]
@@ -336,7 +336,7 @@ export interface NewCustomerService {
     kind: 'read'
     request: { Request_Code: string; Document_Type: string }
     /** Base64; for a request whose code begins with "ABCD", hexadecimal after "0x". */
-    reply: ServiceReply<{ IMAGE?: string } | null>
+    reply: ServiceReply<{ IMAGE?: string | null } | null>
   }
 }
 

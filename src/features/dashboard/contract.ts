@@ -29,9 +29,9 @@ export interface DashboardFigures {
 }
 
 export interface DashboardPeriod {
-  Main?: DashboardFigures
+  Main?: DashboardFigures | null
   /** The same figures for each line of business. */
-  Lines?: (DashboardFigures & { LOB_Name: string })[]
+  Lines?: (DashboardFigures & { LOB_Name: string })[] | null
 }
 
 export interface DashboardRecord {

@@ -21,10 +21,10 @@ function appendPct(figure: Figure | null | undefined) {
 /** A tile's figures by line of business; nothing when the record lacks its period. */
 export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
   const periodName = tile.name.slice(0, 3) as PeriodName
-  const { Main, Lines = [] } = record[periodName] ?? {}
+  const { Main, Lines } = record[periodName] ?? {}
   if (!Main) return
 
-  const rows: Line[] = Lines.length ? Lines : [{ ...Main, LOB_Name: 'All lines' }]
+  const rows: Line[] = Lines?.length ? Lines : [{ ...Main, LOB_Name: 'All lines' }]
   const amounts = Object.entries(tile.amounts).map(([label, key]) => ({
     key,
     name: AMOUNT_NAMES[label] ?? label,

@@ -28,11 +28,11 @@ export interface CalendarTruck {
 
 export interface CalendarWeek {
   week_days: string
-  week_title?: string
+  week_title?: string | null
   /** What is planned for dispatch, and what was dispatched. */
   week_planning: Figure
   week_quantity: Figure
-  Trucks?: CalendarTruck[]
+  Trucks?: CalendarTruck[] | null
 }
 
 export interface CalendarMonth {
@@ -60,8 +60,8 @@ export interface PlannedMaterial {
   VISIBLE_ZM_ASK: string
   ZM_WEEK_ASK: Figure
   PLANNED_TO_DISPATCH: Figure
-  ADDITIONAL_PRIORITY?: Figure
-  DISPATCHED?: Figure
+  ADDITIONAL_PRIORITY?: Figure | null
+  DISPATCHED?: Figure | null
 }
 
 export interface WeeklyPlan {
@@ -77,20 +77,20 @@ export interface WeeklyPlan {
 
 /** Quantities are in the request's unit, and of its whole months. */
 export interface ProductInformation {
-  Material_Code?: string
-  Category?: string
-  Conversion_Factor?: Figure
-  RFC?: Figure
-  Sales?: Figure
-  Dispatched?: Figure
-  Balance_Pendency?: Figure
-  Stock?: Figure
-  Transit_Stock?: Figure
+  Material_Code?: string | null
+  Category?: string | null
+  Conversion_Factor?: Figure | null
+  RFC?: Figure | null
+  Sales?: Figure | null
+  Dispatched?: Figure | null
+  Balance_Pendency?: Figure | null
+  Stock?: Figure | null
+  Transit_Stock?: Figure | null
 }
 
 export interface MaterialWeek {
   Week_Title: string
-  Week_Days_Title?: string
+  Week_Days_Title?: string | null
   Planned_To_Dispatch: Figure
   Possible_To_Dispatch: Figure
   Zone_Week_Ask: Figure
@@ -101,10 +101,10 @@ export interface MaterialWeek {
 }
 
 export interface MaterialWeeks {
-  Material_Code?: string
+  Material_Code?: string | null
   Material_Name: string
   /** Kilograms or litres in a case. Without it, the record's serves. */
-  Conversion_Factor?: Figure
+  Conversion_Factor?: Figure | null
   Information: ProductInformation
   Week_Data: MaterialWeek[]
 }
@@ -117,14 +117,14 @@ export interface SelectedProductList {
 export interface TruckMaterial {
   Material_Code: string
   Material_Name: string
-  Quantity?: Figure
+  Quantity?: Figure | null
 }
 
 /** What one truck carries of a material. */
 export interface BreakUpRow {
-  Truck_Title?: string
-  Depot_Name?: string
-  Quantity?: Figure
+  Truck_Title?: string | null
+  Depot_Name?: string | null
+  Quantity?: Figure | null
 }
 
 /** Days are day-month-year texts. The first entry of each list, "ALL", stands for all of its trucks. */
@@ -137,14 +137,14 @@ export interface Truck {
   Week_Days_Title: string
   Source_Depot_Code: string
   Destination_Depot_Code: string
-  Source_Depot_Name?: string
-  Destination_Depot_Name?: string
+  Source_Depot_Name?: string | null
+  Destination_Depot_Name?: string | null
   Planned_Lead_Time: Figure
   Actual_Lead_Time: Figure
   Transit_Doc_Number: string
   Materials: TruckMaterial[]
   /** By material code; only "ALL" has it. */
-  DepotMaterailBreakUp?: Record<string, BreakUpRow[]>
+  DepotMaterailBreakUp?: Record<string, BreakUpRow[]> | null
 }
 
 /** Each percentage is what was dispatched of its figure. */

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../collection/contract'
 
@@ -40,11 +40,11 @@ export type PlannedProductRequest = PlanKey & { LOB: string } & Omit<ViewSetting
 export type PlannedSkuRequest = PlanKey & Acting & ViewSettings & MadeFrom
 
 export interface Scheme {
-  Scheme_Code?: string
-  Scheme_Name?: string
-  Scheme_Description?: string
-  Valid_From?: string
-  Valid_To?: string
+  Scheme_Code?: string | null
+  Scheme_Name?: string | null
+  Scheme_Description?: string | null
+  Valid_From?: string | null
+  Valid_To?: string | null
 }
 
 /** Budget, last year's sales and price of a month. */
@@ -52,7 +52,7 @@ export type References<M extends string> = Record<`${M}${'AOPB_Qty' | 'Sales_Qty
 export type ReferenceValues<M extends string> = Record<`${M}${'AOPB_Value' | 'LY_Sales_Value'}`, Figure>
 
 /** The colour code is "HIGH", "MEDIUM" or anything else. */
-export type RprMarks<M extends string> = Partial<
+export type RprMarks<M extends string> = Optional<
   Record<`${M}Is_RPR`, Flag> & Record<`${M}RPR_Color_Code`, string>
 >
 
@@ -72,35 +72,35 @@ export interface SkuQuantities {
 
 export interface PlannedLine extends References<PlanMonth>, ReferenceValues<PlanMonth>, RprMarks<PlanMonth> {
   Product_Code: string
-  Product_Name?: string
-  Category_Code?: string
-  Category_Name?: string
-  LOB_Code?: string
+  Product_Name?: string | null
+  Category_Code?: string | null
+  Category_Name?: string | null
+  LOB_Code?: string | null
   Is_Forecasted: Flag
   /** It belongs to what the territory usually sells. */
-  Is_Overall?: Flag
+  Is_Overall?: Flag | null
 }
 
 export type PlannedProductLine = PlannedLine & ProductQuantities
 
 /** What the ad hoc forecast reads beside the plan's own figures. */
-export interface AdhocFigures extends Partial<References<'NNN'> & ReferenceValues<'NNN'>> {
-  NAdhoc_Qty?: Figure
-  NNNForecast_Qty?: Figure
+export interface AdhocFigures extends Optional<References<'NNN'> & ReferenceValues<'NNN'>> {
+  NAdhoc_Qty?: Figure | null
+  NNNForecast_Qty?: Figure | null
 }
 
 export interface PlannedSkuLine extends PlannedLine, SkuQuantities, AdhocFigures {
-  Material_Name?: string
+  Material_Name?: string | null
   /** Kilograms or litres in a case. */
   Conversion_Factor: Figure
 }
 
-export interface PlanHeader extends PlanKey, ReferenceValues<PlanMonth>, Partial<ReferenceValues<'NNN'>> {
+export interface PlanHeader extends PlanKey, ReferenceValues<PlanMonth>, Optional<ReferenceValues<'NNN'>> {
   Territory_Name: string
   Request_Code: string
   NMonth: string
   NNMonth: string
-  NNNMonth?: string
+  NNNMonth?: string | null
 }
 
 export interface PlannedProducts extends PlanHeader {
@@ -117,9 +117,9 @@ export interface PlannedSkus extends PlanHeader, PlanSaving {
   /** 0 new, 1 saved, 2 submitted, 3 completed, 4 sent back. */
   Overall_Status: Figure
   /** Of the ad hoc addition to the plan, in the same numbers. */
-  Overall_Status_Adhoc?: Figure
-  Reject_Reason_Adhoc?: string
-  Reopen_Flag?: Flag
+  Overall_Status_Adhoc?: Figure | null
+  Reject_Reason_Adhoc?: string | null
+  Reopen_Flag?: Flag | null
   Total_Material: Figure
   Total_RPR_Material: Figure
   Total_Planned_Material: Figure
@@ -138,9 +138,9 @@ interface Offer {
   Is_Planned: Flag
 }
 
-export interface OfferedProduct extends Partial<Offer> {
+export interface OfferedProduct extends Optional<Offer> {
   Product_Code: string
-  Product_Name?: string
+  Product_Name?: string | null
   Scheme: Scheme[]
 }
 
@@ -171,23 +171,23 @@ export interface MaterialList {
 export interface EntryRecord extends References<PlanMonth>, RprMarks<'C' | PlanMonth | 'NNN'> {
   NMonth: string
   NNMonth: string
-  CMonth?: string
-  CYear?: string
-  LYear?: string
-  NYear?: string
-  NNYear?: string
-  NNNMonth?: string
-  NNNYear?: string
+  CMonth?: string | null
+  CYear?: string | null
+  LYear?: string | null
+  NYear?: string | null
+  NNYear?: string | null
+  NNNMonth?: string | null
+  NNNYear?: string | null
   CAOPB_Qty: Figure
   CSales_Qty: Figure
   YTD_AOPB_Qty: Figure
   YTD_Sales_Qty: Figure
   NScheme: Scheme[]
-  NNScheme?: Scheme[]
+  NNScheme?: Scheme[] | null
 }
 
 export interface ProductRecord extends EntryRecord, ProductQuantities {
-  Product_Name?: string
+  Product_Name?: string | null
   Material_Scheme_Info: Scheme[]
 }
 
@@ -200,7 +200,7 @@ export interface SkuRecord extends EntryRecord, SkuQuantities, AdhocFigures {
   NNValue_On_NRV: Figure
   NIs_Scheme: Flag
   NNIs_Scheme: Flag
-  Product_Code?: string
+  Product_Code?: string | null
 }
 
 interface DetailHeader {
@@ -211,7 +211,7 @@ interface DetailHeader {
   Territory_Name: string
 }
 
-export type ProductDetail = Partial<DetailHeader> & { Product_Details: ProductRecord[] }
+export type ProductDetail = Optional<DetailHeader> & { Product_Details: ProductRecord[] }
 export type MaterialDetail = DetailHeader & { Material_Details: SkuRecord[] }
 
 /** All that the plan's screens read of one territory and month. */
@@ -281,7 +281,7 @@ export interface ForecastPlanService {
   'ForecastPLanning_atProductLevel/GetPlannedMaterial_Excel': FileRead<PlannedSkuRequest>
   'ForecastPLanning_atProductLevel/SaveProductDetail': Write<
     ProductChange,
-    { /** How many SKUs have left the plan with their products. */ Deleted_Materials?: Figure }
+    { /** How many SKUs have left the plan with their products. */ Deleted_Materials?: Figure | null }
   >
   'ForecastPLanning_atProductLevel/SaveMaterialDetail': Write<MaterialChange>
   'ForecastPLanning_atProductLevel/SubmitForecast': Write<Submission>

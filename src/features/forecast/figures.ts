@@ -6,7 +6,7 @@ import type { Flag, Unit } from './contract'
 
 export const NOTHING_PLANNED = 'Please Forecast atleast one Material.'
 
-export const isSet = (flag: Flag | undefined) => ['1', 'true'].includes(String(flag).toLowerCase())
+export const isSet = (flag: Flag | null | undefined) => ['1', 'true'].includes(String(flag).toLowerCase())
 
 export const isEmpty = (figure: Figure | null | undefined): figure is '' | null | undefined =>
   String(figure ?? '').trim() === ''
@@ -82,9 +82,9 @@ const RPR_LEVELS: Record<string, { text: string; tone: Tone } | undefined> = {
 }
 
 /** Nothing for what is no RPR item in that month. */
-export function rprMark(isRpr: Flag | undefined, colourCode = '') {
+export function rprMark(isRpr: Flag | null | undefined, colourCode?: string | null) {
   if (!isSet(isRpr)) return undefined
-  return RPR_LEVELS[colourCode] ?? { text: 'RPR Low', tone: 'red' as Tone }
+  return RPR_LEVELS[colourCode ?? ''] ?? { text: 'RPR Low', tone: 'red' as Tone }
 }
 
 export function getLastDay(month: string, year: Figure) {

@@ -30,13 +30,13 @@ export function whyClosed(role: string, status: Figure) {
 
 interface Standing {
   status: Figure
-  reason?: string
+  reason?: string | null
 }
 
 /** What a submit must know of a plan that was read again. */
 export const SUBMIT_RULES = {
-  sentBackFor: ({ status, reason = '' }: Standing) =>
-    Number(status) === STATUS.sentBack ? reason : undefined,
+  sentBackFor: ({ status, reason }: Standing) =>
+    Number(status) === STATUS.sentBack ? (reason ?? '') : undefined,
   isSubmitted: ({ status }: Standing) => [STATUS.submitted, STATUS.completed].includes(Number(status)),
 }
 

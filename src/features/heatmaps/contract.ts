@@ -61,7 +61,7 @@ export interface PageModel<Cell> {
   LocationType: string
   ProductType: string
   /** One entry for each of `Locations`, in their order. */
-  Locations_dataArr: { data_value: (Cell & { Product: string; Material_Code?: string })[] }[]
+  Locations_dataArr: { data_value: (Cell & { Product: string; Material_Code?: string | null })[] }[]
 }
 
 export type ProductRequest = HeatMapRequest & { Product_Code: string }
@@ -69,18 +69,18 @@ export type ProductRequest = HeatMapRequest & { Product_Code: string }
 export type LocationRequest = HeatMapRequest & { Location_Code: string }
 
 export interface ProductList<Figures> {
-  Product_Name?: string
+  Product_Name?: string | null
   ProductArr: (Figures & { Location_Code: string; Location_Name: string })[]
 }
 
 export interface LocationList<Figures> {
-  Location_Name?: string
+  Location_Name?: string | null
   LocationArr: (Figures & { Product_Code: string; Product_Name: string })[]
 }
 
 export interface MonthList {
-  Product_Name?: string
-  Location_Name?: string
+  Product_Name?: string | null
+  Location_Name?: string | null
   MonthArr: (SalesFigures & LiquidationFigures & { Month: Figure; Month_Name: string })[]
 }
 

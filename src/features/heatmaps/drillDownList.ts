@@ -12,9 +12,9 @@ import type { Scope } from '@/ui/page/scope'
 
 /** The rows as they are shown, with what the request alone couldn't say. */
 export interface ListReply<Row> {
-  title?: string
+  title?: string | null
   /** Of the rows alone, in addition to the request's places. */
-  place?: string
+  place?: string | null
   rows: readonly Row[]
   total?: Row
 }

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { LocationScope } from '@/core/user'
 
 export interface Crop {
@@ -48,8 +48,8 @@ export interface UpdatedCropRow extends StoredCrop {
 export interface VillageListItem extends PlaceNames {
   Village_Id: string
   Villlage_Name: string
-  Village_Taluka?: string
-  Farmer_Count?: number
+  Village_Taluka?: string | null
+  Farmer_Count?: number | null
 }
 
 export interface VillageEntries {
@@ -100,7 +100,7 @@ interface FarmerContact {
 }
 
 export interface FarmerListItem extends FarmerChoice, FarmerContact, PlaceNames {
-  Village_Name?: string
+  Village_Name?: string | null
 }
 
 export interface FarmerEntries extends FarmerContact {
@@ -156,7 +156,7 @@ export interface TerritoryCrop {
 }
 
 export interface TerritoryDetails<Row = TerritoryCrop> {
-  IdDetails: Omit<PlaceNames, 'Territory_Name'> & Partial<PlaceNames>
+  IdDetails: Omit<PlaceNames, 'Territory_Name'> & Optional<PlaceNames>
   KharrifDetails: Row[]
   RabiDetails: Row[]
   KharifInfoSource: string

@@ -132,7 +132,7 @@ export const planList: ListDescription<PlanRow> = {
     number: row.PLAN_ID,
     lines: [
       inOneLine(row.MONTH_YEAR && monthName(row.MONTH_YEAR), row.TERRITORY_NAME),
-      row.TOTAL_UNITS === undefined ? '' : `Units planned: ${formatNumber(row.TOTAL_UNITS)}`,
+      row.TOTAL_UNITS == null ? '' : `Units planned: ${formatNumber(row.TOTAL_UNITS)}`,
     ],
   }),
   lineCount: 2,

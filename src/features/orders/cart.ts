@@ -8,7 +8,7 @@ interface OfProduct {
 }
 
 /** A service may know a stored line's product by its code alone. */
-export const nameOf = ({ Material_Name, Material_Code }: OfProduct & { Material_Name?: string }) =>
+export const nameOf = ({ Material_Name, Material_Code }: OfProduct & { Material_Name?: string | null }) =>
   Material_Name || Material_Code
 
 /** The same of a Sales Order's line. */

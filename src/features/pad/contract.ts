@@ -1,7 +1,7 @@
 import type { FinancialYear } from '@/core/dates'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 
 /** Calendar month numbers within the year. A record counts when its date lies in both periods. */
 export interface PadPeriods {
@@ -46,11 +46,11 @@ export interface PendingRecord extends Initiative {
   Territory_Code: string
   /** The territory's name. */
   title: string
-  Date_Of_PAD?: string
-  Crop?: string
-  Product_Code?: string
-  Farmer_Count?: Figure
-  Total_Acres?: Figure
+  Date_Of_PAD?: string | null
+  Crop?: string | null
+  Product_Code?: string | null
+  Farmer_Count?: Figure | null
+  Total_Acres?: Figure | null
 }
 
 export interface HistoryRecord extends Initiative {
@@ -121,13 +121,13 @@ export interface PadPeriod {
 }
 
 /** A new record's entries are empty or absent. */
-export interface PageRecord extends PadPeriod, Partial<PadEntry>, Partial<RecordSubject> {
+export interface PageRecord extends PadPeriod, Optional<PadEntry>, Optional<RecordSubject> {
   Crop: PadCrop[]
   Product: PadProduct[]
   Farmer_Information: Farmer[]
   Image: PadImage[]
-  Status?: 'Pending' | 'Submitted'
-  Created_By?: string
+  Status?: 'Pending' | 'Submitted' | null
+  Created_By?: string | null
 }
 
 export interface SaveRequest extends RecordRequest, PadEntry {

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { ServiceReply } from '@/core/service'
+import type { Optional, ServiceReply } from '@/core/service'
 
 export interface LabelledValue {
   Label: string
@@ -29,7 +29,7 @@ export type SalesPerformanceData = Series<'Actual_Sales' | 'AOPB' | 'Forecast' |
   Series<'Actual_Collections' | 'Target_Collections' | 'LFY_Actual_Collections'> &
   Series<'Returns' | 'Target_Returns' | 'LFY_Returns'> &
   Totals<'Sales_Pct' | 'AOPB_Total' | 'Actual_Sales_Total'> &
-  Partial<Totals<'Forecast_Total' | 'LFY_Actual_Sales_Total'>> &
+  Optional<Totals<'Forecast_Total' | 'LFY_Actual_Sales_Total'>> &
   Totals<'Collections_Pct' | 'Target_Collections_Total' | 'Actual_Collections_Total'> &
   Totals<'Returns_Pct' | 'Returns_Total' | 'Gross_Sales_Total'>
 
@@ -48,7 +48,7 @@ export interface AccountSummaryRequest extends ReportScope {
 
 /** By age band. */
 export type AccountSummaryData = Series<'OverDues' | 'NonDues'> &
-  Totals<'OS_Total' | 'OverDues_Total' | 'NonDues_Total'> & { Customer_Name?: string }
+  Totals<'OS_Total' | 'OverDues_Total' | 'NonDues_Total'> & { Customer_Name?: string | null }
 
 export interface LastYearRequest extends PerformanceRequest {
   CustomerCode: string
@@ -63,9 +63,9 @@ export interface TrendRequest {
 
 export interface TrendRow extends Pick<TrendRequest, 'From_Date' | 'To_Date'> {
   Status: string
-  Request_Date?: string
+  Request_Date?: string | null
   /** Names its file, once there is one. */
-  File_Code?: string
+  File_Code?: string | null
 }
 
 /** By month. */
@@ -74,7 +74,7 @@ export type LastYearData = Series<'Actual_Sales' | 'AOPB' | 'LFY_Actual_Sales' |
   Totals<'AOPB_Total' | 'Actual_Sales_Total' | 'LFY_Actual_Sales_Total' | 'Actual_Collections_Total'> &
   Totals<'AOPB_Percent' | 'LFY_Actual_Sales_Percent'> & {
     Customer_Trend_Sales_Report: TrendRow[]
-    Customer_Name?: string
+    Customer_Name?: string | null
   }
 
 export interface PerformanceService {

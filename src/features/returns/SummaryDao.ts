@@ -55,7 +55,7 @@ export async function getSummary(Type: SummaryType, IsFromIPT: 0 | 1 = 0) {
 }
 
 /** For a reply that leaves out the names of what was asked for by its codes. */
-async function withNames<Reply extends { Customer_Name?: string; Material_Name?: string }>(
+async function withNames<Reply extends { Customer_Name?: string | null; Material_Name?: string | null }>(
   { Customer_Code, Material_Code }: Partial<LineKey>,
   reply: Reply,
 ) {

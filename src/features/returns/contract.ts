@@ -2,7 +2,7 @@ import type { ApprovalRow } from '@/core/approval'
 import type { Category, SummaryType } from '@/core/categories'
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 
 export interface NamedCustomer {
   Customer_Code: string
@@ -17,15 +17,15 @@ export interface IptMarking {
 }
 
 /** What a reply may tell about a request beside its lines or invoices. */
-export interface RequestHead extends Partial<Omit<IptMarking, 'IsFromIPT'>> {
+export interface RequestHead extends Optional<Omit<IptMarking, 'IsFromIPT'>> {
   Customer_Code: string
-  Customer_Name?: string
-  Request_Date?: string
+  Customer_Name?: string | null
+  Request_Date?: string | null
 }
 
 export interface ReturnRow extends RequestHead {
   Request_Code: string
-  Return_Value?: Figure
+  Return_Value?: Figure | null
 }
 
 /** A category's rows, under the names of its blocks. */
@@ -61,7 +61,7 @@ export interface LineBatch {
   Batch_Quantity: Figure
   Return_Qty: Figure
   /** By other returns that were approved. */
-  Returned_Qty?: Figure
+  Returned_Qty?: Figure | null
   /** 0 when the batch can't be returned. */
   Feasibility_Flag: Figure
 }
@@ -70,16 +70,16 @@ export interface LineBatch {
 export interface ReturnLine {
   Request_Code: string
   Material_Code: string
-  Material_Name?: string
-  Unit?: string
+  Material_Name?: string | null
+  Unit?: string | null
   Invoice_Number: string
-  Invoice_Date?: string
+  Invoice_Date?: string | null
   /** The description of its return category. */
   Return_Reason_Desc: string
   Return_Reason: string
   Return_Qty: Figure
-  Return_Value?: Figure
-  Total_Penalty_Value?: Figure
+  Return_Value?: Figure | null
+  Total_Penalty_Value?: Figure | null
   /** 1 undecided, 2 approved, 3 rejected. */
   Status: Figure
   Reason_For_Reject: string
@@ -117,7 +117,7 @@ export interface BatchKey extends LineKey {
 
 /** A stored one holds its address. One that was just picked holds its content, and has a `label`. */
 export interface ConditionImage extends Attachment {
-  label?: number
+  label?: number | null
 }
 
 export interface BatchCondition {
@@ -140,18 +140,18 @@ export interface BatchChoices {
   Freight_Deviation: string
 }
 
-export interface BatchRecord extends Partial<BatchChoices> {
+export interface BatchRecord extends Optional<BatchChoices> {
   Batch_Qty: Figure
   Batch_Value: Figure
   /** The keys of the default options. */
   GST: string
   Default_Freight: string
   BatchCondition: BatchCondition[]
-  Material_Name?: string
-  Unit?: string
-  Batch_Expiry?: string
+  Material_Name?: string | null
+  Unit?: string | null
+  Batch_Expiry?: string | null
   /** By other returns that were approved. */
-  Returned_Qty?: Figure
+  Returned_Qty?: Figure | null
 }
 
 export interface BatchTotals {
@@ -177,9 +177,9 @@ export interface TrendMonth {
 }
 
 export interface SalesDetail {
-  Customer_Name?: string
-  Material_Name?: string
-  Unit?: string
+  Customer_Name?: string | null
+  Material_Name?: string | null
+  Unit?: string | null
   LineItem?: {
     Invoice_Date: string
     Quantity: Figure
@@ -187,7 +187,7 @@ export interface SalesDetail {
     Value: Figure
     /** By approved returns. */
     Returned_Qty: Figure
-  }
+  } | null
   Trend: TrendMonth[]
 }
 

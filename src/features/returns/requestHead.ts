@@ -7,9 +7,9 @@ export const iptMarkingOf = (to: NamedCustomer | undefined): IptMarking =>
     : { IsFromIPT: 0, ToCustomerCode: 'NA', ToCustomerName: 'NA' }
 
 /** Nothing for a plain return. */
-export const toCustomerOf = ({ ToCustomerCode, ToCustomerName = '' }: RequestHead) =>
+export const toCustomerOf = ({ ToCustomerCode, ToCustomerName }: RequestHead) =>
   ToCustomerCode && ToCustomerCode !== 'NA'
-    ? { Customer_Code: ToCustomerCode, Customer_Name: ToCustomerName }
+    ? { Customer_Code: ToCustomerCode, Customer_Name: ToCustomerName ?? '' }
     : undefined
 
 export const requestKeyOf = ({ requestId, customerId }: RequestArguments): RequestKey => ({

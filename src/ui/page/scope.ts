@@ -2,6 +2,6 @@
 export interface Scope {
   period?: string
   /** Whose they are, and of which products. */
-  area?: string
+  area?: string | null
   unit?: string
 }

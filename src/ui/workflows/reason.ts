@@ -4,7 +4,7 @@ import ReasonDialog from './ReasonDialog.vue'
 
 export interface ReasonQuestion {
   title: string
-  subtitle?: string
+  subtitle?: string | null
   /** The alert for an empty reason; null where the reason may be empty. */
   missing: string | null
   /** A choice that must be made beside the reason, and the alert for none. */

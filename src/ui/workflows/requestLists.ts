@@ -17,7 +17,7 @@ export interface RequestLine {
   /** After the code: dates, places, people. */
   details: string[]
   /** What somebody has written on it, such as why it was rejected. It follows the details. */
-  remark?: string
+  remark?: string | null
   /** An amount, ready to be shown. */
   figure?: string
   status?: Status
@@ -41,7 +41,7 @@ export type RowsByList<Key extends string, Row> = Partial<Record<Key, Row[]>>
 /** What one read puts on show: the current requests, their history, the tasks of one role. */
 export interface RequestView<Key extends string, Row> {
   title: string
-  subtitle?: string
+  subtitle?: string | null
   /** The lists' captions, in their order. A view opens on the first list that isn't empty. */
   lists: Captions<Key> | ((rows: RowsByList<Key, unknown>) => Captions<Key>)
   read(): Promise<RowsByList<Key, Row>>

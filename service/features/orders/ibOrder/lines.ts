@@ -189,8 +189,8 @@ export function cartLineOf(line: Line, Request_Code: string, currency: Currency)
     IsOpportunity: isOpportunity ? '1' : '0',
     DispatchScheduleDetail: line.schedule,
     Order_Detail_List: entries,
-    Submitted_Records: taken.map(({ Sap_SO = '', Depot_Name, Item_Qty, Item_Value }) => ({
-      Sap_SO,
+    Submitted_Records: taken.map(({ Sap_SO, Depot_Name, Item_Qty, Item_Value }) => ({
+      Sap_SO: Sap_SO ?? '',
       Dispatch_Location: Depot_Name,
       Item_Qty,
       Item_Value,

@@ -160,7 +160,7 @@ function statusOf(order: Order): [OrderStatus, string] {
   return cart.some((line) => line.Sales_So_Number) ? ['5', 'Partially Completed'] : ['4', 'Ready for SAP']
 }
 
-export function listRowOf(order: Order): Required<IBOrderListRow> {
+export function listRowOf(order: Order) {
   const [Overall_Status, Order_Status] = statusOf(order)
   return {
     Request_Code: order.code,
@@ -171,7 +171,7 @@ export function listRowOf(order: Order): Required<IBOrderListRow> {
     Currency_Type: order.currency.Currency_Type,
     Overall_Status,
     Order_Status,
-  }
+  } satisfies Required<IBOrderListRow>
 }
 
 export function detailsOf(order: Order, context: Context): IBOrderDetails {

@@ -40,14 +40,7 @@ function listedProduct({ depot }: Customer, material: Material, Available_CL: st
 
 const STATUS_CODES = { pending: '1', approved: '2', rejected: '3' } as const
 
-function listRowOf({
-  code,
-  customer,
-  day,
-  lines,
-  availableCredit,
-  approval,
-}: Order): Required<OrderListRow> & { Total_Order_Price: string } {
+function listRowOf({ code, customer, day, lines, availableCredit, approval }: Order) {
   const hasErpError = lines.some(({ Overall_Status }) => Overall_Status === '6')
   return {
     Request_Code: code,
@@ -57,7 +50,7 @@ function listRowOf({
     Total_Order_Price: totalsOf(lines, availableCredit).Total_Order_Price,
     Overall_Status: hasErpError ? '6' : STATUS_CODES[outcomeOf(approval)],
     Order_Status: hasErpError ? 'Error in SAP' : statusTextOf(approval),
-  }
+  } satisfies Required<OrderListRow>
 }
 
 function detailsOf(order: Order, context: Context): OrderDetails {

@@ -44,7 +44,7 @@ export function useApproval(home: Route, flow: readonly Route[]) {
       isSubmitted,
       plan: totalCollection ?? percentage,
     }),
-    isSubmitted: ({ isSubmitted = true }) => isSubmitted,
+    isSubmitted: ({ isSubmitted }) => isSubmitted ?? true,
     mayDecide: (...shown) => ['new', 'saved'].includes(modeOf(...shown)),
     decidesEarly: false,
     locksRejections: false,

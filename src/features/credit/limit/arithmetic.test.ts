@@ -13,7 +13,7 @@ import {
   type LimitForm,
   type LimitRules,
 } from './arithmetic'
-import { slotsOf } from './attachments'
+import { slotsOf, storedFilesOf } from './attachments'
 
 const TODAY = '15-01-2027'
 
@@ -138,4 +138,12 @@ test('of two files of one category the first counts', () => {
     Financials: file('a'),
     Others: file('c'),
   })
+})
+
+test('a stored file is there whether its content is left out or null', () => {
+  const stored = { Image_Path: 'files/1', Extension: 'plan.pdf' }
+  expect(storedFilesOf({ Financials: stored, Others: { ...stored, Attachment: null } })).toEqual([
+    { Attachment: 'files/1', Extension: 'Financials: plan.pdf' },
+    { Attachment: 'files/1', Extension: 'Others: plan.pdf' },
+  ])
 })

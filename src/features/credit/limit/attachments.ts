@@ -18,8 +18,9 @@ export function slotsOf(entries: FileSlots[] | null | undefined): FileSlots {
 }
 
 /** A stored file has its address in the place of its content. */
-export function fileIn({ Image_Path, Attachment = Image_Path, Extension = '' }: FileSlot = {}) {
-  return Attachment ? { Attachment, Extension } : undefined
+export function fileIn(slot: FileSlot | null | undefined) {
+  const Attachment = slot?.Attachment ?? slot?.Image_Path
+  return Attachment ? { Attachment, Extension: slot?.Extension ?? '' } : undefined
 }
 
 export const slotOf = (type: FileCategory, file: Attachment | undefined): FileSlot =>

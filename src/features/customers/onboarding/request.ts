@@ -45,7 +45,7 @@ export const ADDRESS_PARTS = [
 /** Every field of the record in its order, filled from what is known. Its document slots are always empty. */
 export function draftOf(known: StoredEntries = {}): RequestDraft {
   const from =
-    (section: Record<string, unknown> | undefined) =>
+    (section: Record<string, unknown> | null | undefined) =>
     <Name extends string>(...names: Name[]) =>
       forEach(names, (name) => String(section?.[name] ?? ''))
   const firm = from(known.firm)

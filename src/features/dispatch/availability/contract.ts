@@ -52,7 +52,7 @@ export interface Percentages {
 
 export interface AvailabilityRow extends AxesRow, Quantities, Percentages {
   /** How long the stock lasts at the RFC's pace. */
-  StockOutDays?: Figure
+  StockOutDays?: Figure | null
 }
 
 export interface AvailabilityCell extends Pick<Quantities, 'Supply' | 'RFC' | 'Stock'> {
@@ -63,7 +63,10 @@ export interface AvailabilityCell extends Pick<Quantities, 'Supply' | 'RFC' | 'S
 type ListPath = Read<ListRequest, { ListArr: AvailabilityRow[] }>
 
 export interface AvailabilityService {
-  'DispatchPlanning/GetHeatMap': Read<MapRequest, AxesPage<AvailabilityCell> & { LocationType?: string }>
+  'DispatchPlanning/GetHeatMap': Read<
+    MapRequest,
+    AxesPage<AvailabilityCell> & { LocationType?: string | null }
+  >
   'DispatchPlanning/Get_X_Axis_DrillDown': ListPath
   'DispatchPlanning/Get_Y_Axis_DrillDown': ListPath
   'DispatchPlanning/GetHeatMapFile': Read<ListRequest & { Employee_Email: string }, { URL: string }>

@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { FileRead, Flag, LocationInfo, PlanMonth, PlannedSkuLine } from '../contract'
 
 export interface ApprovalView {
@@ -33,15 +33,17 @@ type MonthFigure =
 export type LocationFigures<M extends string> = Record<`${M}${MonthFigure}`, Figure>
 
 /** A decision is 1 pending, 2 approved or 3 rejected. */
-export interface LocationRow<Sku = PlannedSkuLine | ReviewedSku> extends Partial<LocationFigures<PlanMonth>> {
+export interface LocationRow<Sku = PlannedSkuLine | ReviewedSku> extends Optional<
+  LocationFigures<PlanMonth>
+> {
   Location_Code: string
   Location_Name: string
   NOverall_Status: Figure
-  NNOverall_Status?: Figure
-  NOverall_Status_Adhoc?: Figure
+  NNOverall_Status?: Figure | null
+  NOverall_Status_Adhoc?: Figure | null
   Reject_Reason: string
-  Location_Type?: string
-  Is_Submitted?: Flag
+  Location_Type?: string | null
+  Is_Submitted?: Flag | null
   Location_Wise_Materials: Sku[]
 }
 
@@ -56,16 +58,16 @@ export interface ApprovalDetail<Sku = PlannedSkuLine | ReviewedSku> {
   Material_Detail: LocationRow<Sku>[]
   /** 1: a submit needs every location approved. 2: no decision can be changed. */
   Allow_Approval: Figure
-  Allow_Approval_Adhoc?: Figure
-  Overall_Status?: Figure
-  Location_Info: (LocationInfo & { Is_Parent: Flag; Is_Submitted?: Flag })[]
+  Allow_Approval_Adhoc?: Figure | null
+  Overall_Status?: Figure | null
+  Location_Info: (LocationInfo & { Is_Parent: Flag; Is_Submitted?: Flag | null })[]
   /** The SKUs of all the locations together. */
   Overall_Materials: Sku[]
   /** The user can neither save nor submit here. */
-  Is_Read_Only?: Flag
-  NMonth?: string
-  NNMonth?: string
-  NNNMonth?: string
+  Is_Read_Only?: Flag | null
+  NMonth?: string | null
+  NNMonth?: string | null
+  NNNMonth?: string | null
 }
 
 export interface ApprovalSave {

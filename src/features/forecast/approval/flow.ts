@@ -49,7 +49,7 @@ interface CommonParts {
   /** Each of them needs a decision of its own. */
   decidedMonths: readonly PlanMonth[]
   /** A row's decisions, in the order of these months. */
-  statusesOf(row: LocationRow): (Figure | undefined)[]
+  statusesOf(row: LocationRow): (Figure | null | undefined)[]
   /** Further down than the location that was opened, a row looks approved until the user decides on it. */
   looksApprovedBelow: boolean
   /** Tells the user, and then either reloads or leaves. */

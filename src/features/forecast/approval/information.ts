@@ -7,7 +7,7 @@ import type { ApprovalDetail } from './contract'
 type LocationInfo = ApprovalDetail['Location_Info'][number]
 
 /** Its forecast hasn't reached the manager yet. */
-export const isAwaited = ({ Is_Submitted = true }: { Is_Submitted?: Flag }) => !isSet(Is_Submitted)
+export const isAwaited = ({ Is_Submitted }: { Is_Submitted?: Flag | null }) => !isSet(Is_Submitted ?? true)
 
 export const parentOf = ({ Location_Info }: ApprovalDetail) =>
   Location_Info.find(({ Is_Parent }) => isSet(Is_Parent))

@@ -274,22 +274,26 @@ test('an ad hoc quantity needs a completed month, goes to the service at once, a
   expect(await describeWaiting()).toBe('')
 
   const exchange = fetch
-  const untold = (name: string, value: unknown) => (name === 'NAdhoc_Qty' ? undefined : value)
-  globalThis.fetch = async (...call) =>
-    Response.json(JSON.parse(await (await exchange(...call)).text(), untold))
-  for (const read of [AdhocDao.getPresentPlan, AdhocDao.getPlannedSKUData])
-    expect(plannedSkus(await read(request())).find(({ NAdhoc_Qty }) => NAdhoc_Qty)).toMatchObject({
-      NAdhoc_Qty: 7,
-    })
+  for (const nothing of [undefined, null]) {
+    const untold = (name: string, value: unknown) => (name === 'NAdhoc_Qty' ? nothing : value)
+    globalThis.fetch = async (...call) =>
+      Response.json(JSON.parse(await (await exchange(...call)).text(), untold))
+    for (const read of [AdhocDao.getPresentPlan, AdhocDao.getPlannedSKUData])
+      expect(plannedSkus(await read(request())).find(({ NAdhoc_Qty }) => NAdhoc_Qty)).toMatchObject({
+        NAdhoc_Qty: 7,
+      })
+  }
 })
 
 test('a copy learns from the summary what was decided since, unless it is ahead with a change', async () => {
-  const heard = (Overall_Status: number, Remark: string) =>
+  const heard = (Overall_Status: number | null, Remark: string) =>
     ({ ...key, Loc_Code: key.Territory_Code, Overall_Status, Remark }) as unknown as SummaryRow
   const plan = () => Dao.getPlannedSKUData(request())
   await download()
   await notePlanStanding(heard(2, ''))
   expect(await plan()).toMatchObject({ Overall_Status: 2, Location_Info: [{ Reject_Reason: '' }] })
+  await notePlanStanding(heard(null, ''))
+  expect(await plan()).toMatchObject({ Overall_Status: 2 })
   await notePlanStanding(heard(4, 'Too little'))
   expect(await plan()).toMatchObject({ Overall_Status: 4, Location_Info: [{ Reject_Reason: 'Too little' }] })
   expect(await describeWaiting()).toBe('')

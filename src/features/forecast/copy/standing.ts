@@ -11,14 +11,14 @@ const noting =
     amend: (plan: PlannedSkus, standing: Standing) => PlannedSkus,
     isFor: (copy: ForecastOfflineCopy) => boolean,
   ) =>
-  async ({ Loc_Code: Territory_Code, Month, Year, Overall_Status, Remark = '' }: SummaryRow) => {
-    if (Overall_Status === undefined) return
+  async ({ Loc_Code: Territory_Code, Month, Year, Overall_Status, Remark }: SummaryRow) => {
+    if (Overall_Status == null) return
     const key = { Territory_Code, Month, Year }
     await checkOfflineData(key)
     const copy = copyOf(key)
     if (!copy || !isFor(copy)) return
     await amendCopy(key, (plan) =>
-      amend(plan, { Overall_Status: Number(Overall_Status), Reject_Reason: Remark }),
+      amend(plan, { Overall_Status: Number(Overall_Status), Reject_Reason: Remark ?? '' }),
     )
   }
 

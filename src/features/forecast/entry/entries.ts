@@ -94,14 +94,14 @@ export function productEntry(record: ProductRecord): Entry<'NForecast_Qty' | 'NN
 type SkuField = 'NForecast_Qty1' | 'NForecast_Qty2' | 'NNForecast_Qty'
 
 export function skuQuantities(record: SkuQuantities & Months, caseSize?: number) {
-  const { NMonth, NNMonth, NYear = '' } = record
+  const { NMonth, NNMonth, NYear } = record
   function quantity(field: SkuField, month: PlanMonth, label: string) {
     const amount = record[field] ?? ''
     return { field, month, label, entered: { amount, text: shownQuantity(amount, caseSize) } }
   }
   return [
     quantity('NForecast_Qty1', 'N', `1–15 ${NMonth}`),
-    quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear)} ${NMonth}`),
+    quantity('NForecast_Qty2', 'N', `16–${getLastDay(NMonth, NYear ?? '')} ${NMonth}`),
     quantity('NNForecast_Qty', 'NN', `${NNMonth} Qty`),
   ]
 }

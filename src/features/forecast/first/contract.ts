@@ -1,5 +1,5 @@
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { MadeFrom, PlanSaving } from '@/planning/savings'
 import type { EnforcerReply } from '../../collection/contract'
 import type {
@@ -30,10 +30,10 @@ export interface Summary extends Record<'MyPending' | 'InProgress' | 'Completed'
 
 export interface UnplannedSku {
   Material_Code: string
-  Material_Name?: string
+  Material_Name?: string | null
   Aopb_Qty: Figure
   Material_Is_RMR: Flag
-  RPR_Color_Code?: string
+  RPR_Color_Code?: string | null
   Material_Scheme_Array: Scheme[]
 }
 
@@ -71,17 +71,17 @@ export interface CurrentMonth {
 export interface SkuDetail {
   Material_Code: string
   Material_Info: MaterialInfo
-  YTD: { AOPB_Qty: Figure; Sales_Qty?: Figure }
-  Previous_Month: { AOPB_Qty: Figure; Sales_Qty?: Figure; Month?: string }
+  YTD: { AOPB_Qty: Figure; Sales_Qty?: Figure | null }
+  Previous_Month: { AOPB_Qty: Figure; Sales_Qty?: Figure | null; Month?: string | null }
   Current_Month: CurrentMonth
   Current_Month_Prev_Year: { Sales_Qty: Figure }
   Overall_Status_Flag: Figure
   Material_Scheme_Info: Scheme[]
   /** Of a case. */
-  Price?: Figure
-  RPR_Color_Code?: string
-  Product_Name?: string
-  Category?: string
+  Price?: Figure | null
+  RPR_Color_Code?: string | null
+  Product_Name?: string | null
+  Category?: string | null
 }
 
 export interface SkuDetails {
@@ -101,7 +101,7 @@ export interface PlannedRow extends PlannedQuantity {
   AOPB_Percent: Figure
   Sales_Percent: Figure
   RPR_Product_Color_Code: string
-  Is_RPR?: Flag
+  Is_RPR?: Flag | null
   Sales_Outlook: Figure | null
   Conversion_Factor: Figure
 }
@@ -181,7 +181,7 @@ export interface ForecastChange extends PlanKey, Percentages, Partial<LaterTotal
 }
 
 /** What the grid of SKUs works out anew is there or not, all of it together. */
-export type FirstSku = ReviewedSku & Partial<PlannedSkuLine>
+export type FirstSku = ReviewedSku & Optional<PlannedSkuLine>
 
 export interface FirstLocation {
   Location_Code: string
@@ -190,9 +190,9 @@ export interface FirstLocation {
   /** 1 pending, 2 approved, 3 rejected. */
   Overall_Status: Figure
   Location_Wise_Materials: FirstSku[]
-  Location_Name?: string
-  Location_Type?: string
-  Is_Submitted?: Flag
+  Location_Name?: string | null
+  Location_Type?: string | null
+  Is_Submitted?: Flag | null
 }
 
 export interface FirstApproval extends Pick<ApprovalDetail, 'Allow_Approval' | 'Is_Read_Only'> {
@@ -204,10 +204,10 @@ export interface FirstApproval extends Pick<ApprovalDetail, 'Allow_Approval' | '
     Location_Name: string
     Location_Status: Figure
     Location_Comment: string | null
-    Is_Submitted?: Flag
+    Is_Submitted?: Flag | null
   }[]
   /** The SKUs of all the locations together. */
-  Overall_Materials?: FirstSku[]
+  Overall_Materials?: FirstSku[] | null
 }
 
 export type FirstApprovalRequest = Omit<ApprovalRequest, 'Month_Type'>

@@ -38,7 +38,7 @@ export const casesOf = (quantity: Figure, factor: Figure, unit: Unit) =>
 export const kilogramsOf = (cases: Figure, factor: Figure) =>
   withDecimals(toNumber(cases) * caseSizeOf(factor), 2)
 
-export const getValueOnNrv = (price: Figure | undefined, forecast: Forecast, factor: Figure, unit: Unit) =>
+export const getValueOnNrv = (price: Forecast, forecast: Forecast, factor: Figure, unit: Unit) =>
   isEmpty(forecast)
     ? ''
     : Math.round(Number(withDecimals(casesOf(forecast, factor, unit) * toNumber(price), 2)))

@@ -153,7 +153,7 @@ export async function changeCopy(copy: FirstCopy, request: ForecastChange) {
  * A copy knows where its plan stood when it was downloaded or sent. Without what the summary has heard since, a plan that
  * was sent back would open as submitted, and could not be corrected.
  */
-export async function noteSentBack({ Territory_Code, Month, Year, Overall_Status, Remark = '' }: Task) {
+export async function noteSentBack({ Territory_Code, Month, Year, Overall_Status, Remark }: Task) {
   if (Number(Overall_Status) !== STATUS.sentBack) return
   await checkOfflineData(Territory_Code)
   const copy = copyOf({ Territory_Code })
@@ -161,7 +161,7 @@ export async function noteSentBack({ Territory_Code, Month, Year, Overall_Status
   if (copy?.stage !== 'downloaded') return
   const { PlannedMaterial: plan } = copy
   if (plan.Month !== Month || plan.Year !== Year) return
-  await callLocalDBInsert([copyRow(Territory_Code, sentBack(copy, Remark), copy.Downloaded_At)])
+  await callLocalDBInsert([copyRow(Territory_Code, sentBack(copy, Remark ?? ''), copy.Downloaded_At)])
   await checkOfflineData(Territory_Code)
 }
 

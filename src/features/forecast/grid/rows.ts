@@ -134,7 +134,7 @@ function summed<Line extends PlannedLine>(
   by: 'PRODUCT' | 'CATEGORY',
   amountsOf: (line: Line) => Amounts,
 ): Unjudged[] {
-  const groups = new Map<string | undefined, Line[]>()
+  const groups = new Map<string | null | undefined, Line[]>()
   for (const line of lines) {
     const key = by === 'PRODUCT' ? line.Product_Code : line.Category_Code
     if (!groups.get(key)?.push(line)) groups.set(key, [line])

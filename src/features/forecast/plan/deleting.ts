@@ -11,7 +11,7 @@ export interface ShownPlan {
 
 interface Line {
   code: string
-  name?: string
+  name?: string | null
   quantities: Quantity[]
   /** Of a product: they leave the plan with it. */
   skus: Line[]
@@ -19,7 +19,7 @@ interface Line {
 
 export const LINES: Rows<Line> = {
   nameOf: ({ code }) => code,
-  captionOf: ({ code, name = code }) => name,
+  captionOf: ({ code, name }) => name ?? code,
   isWhole: true,
   lists: { quantities: () => quantityRows(), skus: () => ({ ...LINES, isWhole: false }) },
 }

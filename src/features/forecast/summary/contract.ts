@@ -10,17 +10,17 @@ export interface TaskRow {
   Month: string
   Year: string
   /** Of a completed forecast, who completed it. */
-  Pending_With_Emp_Name?: string
-  Loc_Name?: string
+  Pending_With_Emp_Name?: string | null
+  Loc_Name?: string | null
   /** 0 new, 1 saved, 2 submitted, 3 completed, 4 sent back. */
-  Overall_Status?: Figure
+  Overall_Status?: Figure | null
   /** Why it was sent back, or what went wrong. */
-  Remark?: string
+  Remark?: string | null
 }
 
 export interface SummaryRow extends TaskRow {
-  Forecast_Month?: string
-  Created_Date?: string
+  Forecast_Month?: string | null
+  Created_Date?: string | null
 }
 
 export interface SummaryReply {

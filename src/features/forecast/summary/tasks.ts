@@ -15,11 +15,11 @@ export const summaryRequestOf = ({ role, level }: Acting): SummaryRequest => ({
 
 function statusOf({ Overall_Status }: TaskRow, list: string): RequestLine['status'] {
   if (list === 'Error') return ERROR
-  return Overall_Status === undefined ? undefined : statusWord(Overall_Status)
+  return Overall_Status == null ? undefined : statusWord(Overall_Status)
 }
 
 /** For the plan that opens from a task. */
-export const errorOf = ({ Remark = '' }: TaskRow, list: string) => (list === 'Error' ? Remark : undefined)
+export const errorOf = ({ Remark }: TaskRow, list: string) => (list === 'Error' ? (Remark ?? '') : undefined)
 
 const peopleOf = ({ Pending_With_Emp_Name: name }: TaskRow, list: string) =>
   list === 'Completed' && name ? `By ${name}` : holderText(name)

@@ -59,13 +59,13 @@ export type SlabInformation = Record<'BRENVIK' | 'PAD' | 'DSO', Slab[]>
 /** The slabs alone are sure to come. Each of the others has a block of its own on the screen. */
 export interface GoalList {
   Slab_Information: SlabInformation
-  Location_Name?: string
-  Location_Code?: string
+  Location_Name?: string | null
+  Location_Code?: string | null
   /** The period's last month, which `MTD` is of. */
-  Month?: string
-  Points?: { MTD?: Progress; Overall?: Progress } | null
+  Month?: string | null
+  Points?: { MTD?: Progress | null; Overall?: Progress | null } | null
   /** In acres. */
-  PAD?: { MTD?: Progress; Overall?: Progress } | null
+  PAD?: { MTD?: Progress | null; Overall?: Progress | null } | null
   DSO?: { Actual: Figure; Target: Figure } | null
   /** The lowest first. */
   Goal_List?: Goal[] | null
@@ -94,14 +94,14 @@ export interface PointsRow {
   Name: string
   EarnedPoint: Figure
   TargetPoint: Figure
-  AchievedPercentage?: Figure
+  AchievedPercentage?: Figure | null
 }
 
 export interface ProductRow extends PointsRow {
   /** Rupees. */
   NetSaleValue: Figure
   PointsPerLac: Figure
-  ProductCategory?: string
+  ProductCategory?: string | null
 }
 
 export interface MonthRow extends PointsRow {
@@ -127,12 +127,12 @@ export interface Earning {
   MonthHierarchy: MonthHierarchy
   ProductVicePoint: ProductRate[]
   /** Without it a category is known by its code. */
-  Categories?: { PC_Code: string; PC_Name: string }[]
+  Categories?: { PC_Code: string; PC_Name: string }[] | null
 }
 
 /** The products of the whole period may also stand beside the months. */
 export interface TeamEarningTotal extends Earning {
-  MonthTotal?: ProductRow[]
+  MonthTotal?: ProductRow[] | null
 }
 
 export interface AnnualIncentiveService {

@@ -1,6 +1,6 @@
 import type { Slab } from './incentive'
 import type { Figure } from '@/core/money'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 
 export interface SlabRow {
   Slab_Title: string
@@ -54,7 +54,7 @@ export interface MonthIncentive extends Omit<IncentiveFigures, 'AcheivedPercenta
   Trend: string
   /** 1 for the earnings of a team. */
   Manual: Figure
-  Total_Incentive_Calculation_RSM_Text?: string
+  Total_Incentive_Calculation_RSM_Text?: string | null
 }
 
 export interface MonthlyIncentiveRecord extends MonthIncentive {
@@ -62,7 +62,7 @@ export interface MonthlyIncentiveRecord extends MonthIncentive {
   OD_Impact_Percentage: Figure
   IsSetGoal: boolean
   /** 1 falling, 2 rising. */
-  TrendStatus?: Figure
+  TrendStatus?: Figure | null
 }
 
 /** The last row of a list is the "Total", and has no working. */
@@ -75,10 +75,10 @@ export interface MonthRow extends MonthIncentive {
   Total_IncentiveVal: Figure
 }
 
-export interface TeamMember extends Partial<Omit<IncentiveFigures, 'AcheivedPercentage'>>, Achievement {
+export interface TeamMember extends Optional<Omit<IncentiveFigures, 'AcheivedPercentage'>>, Achievement {
   Employee_Code: string
   Employee_Name: string
-  Region_Territory?: string
+  Region_Territory?: string | null
   Total_Incentive: Figure
 }
 

@@ -6,7 +6,7 @@ import type { Product } from '@/filters/contract'
 export interface TrackerLine {
   /** The SKU's code; empty on a blank line until one is chosen. */
   Product_ID: string
-  Product_Name?: string
+  Product_Name?: string | null
   /** The current stock. */
   SS: string
   SOMOS: string
@@ -15,9 +15,9 @@ export interface TrackerLine {
   LSOM: string
   Sales: string
   Last_Stock: string
-  DETAILS_UID?: string
-  Status?: string
-  dataIndex?: number
+  DETAILS_UID?: string | null
+  Status?: string | null
+  dataIndex?: number | null
 }
 
 interface TrackerHead {
@@ -25,12 +25,12 @@ interface TrackerHead {
   RETAILER_ID: string
   /** Day-month-year, in spite of its name. */
   MONTH_YEAR: string
-  Customer_Name?: string
+  Customer_Name?: string | null
 }
 
 export interface TrackerRecord extends TrackerHead {
   /** Absent on a new record. */
-  LIQUIDITY_TRACKER_ID?: string
+  LIQUIDITY_TRACKER_ID?: string | null
   ListAdd: TrackerLine[]
   ListDelete: TrackerLine[]
 }
@@ -38,7 +38,7 @@ export interface TrackerRecord extends TrackerHead {
 /** As it is on the screen. */
 export interface OpenTracker extends TrackerHead {
   /** Absent on a new record. */
-  LIQUIDITY_TRACKER_ID?: string
+  LIQUIDITY_TRACKER_ID?: string | null
   LiquidityTrackerArray: TrackerLine[]
 }
 
@@ -53,7 +53,7 @@ export interface TrackerSummaryRow {
   CUSTOMER_CODE: string
   Customer_Name: string
   MONTH_YEAR: string
-  Line_Count?: Figure
+  Line_Count?: Figure | null
   Territory_Name: string
   Region_Name: string
   State_Name: string

@@ -41,7 +41,7 @@ export interface TrackingSummaryRow extends TrackingMonth {
   Location_Type: string
   Tracking_Type: TrackingType | 'NA'
   /** What the row has to say beyond its list, such as a rejection's reason. */
-  Remark?: string
+  Remark?: string | null
 }
 
 export type TrackingSummary = Record<'MyPending' | 'InProgress' | 'Completed' | 'Error', TrackingSummaryRow[]>
@@ -54,7 +54,7 @@ export interface ListRequest extends Actor, TerritoryMonth {
 
 /** What a page has that was read from the device. */
 interface FromDevice {
-  Downloaded_On?: string
+  Downloaded_On?: string | null
 }
 
 export interface TrackingListPage extends FromDevice {
@@ -74,9 +74,9 @@ export interface TrackingListPage extends FromDevice {
   /** Empty until the first save; then "0", "1" once it is submitted, and "2" once its region is. */
   Overall_Status: string
   Request_Code: string
-  Location_Name?: string
+  Location_Name?: string | null
   /** Present while the month stands rejected; it may be empty. */
-  Reject_Reason?: string
+  Reject_Reason?: string | null
 }
 
 /** One product with one customer; on a location's page, with all of its customers. Stocks are kilograms or litres. */
@@ -113,9 +113,9 @@ export interface DetailRequest extends LocationRequest, TrackedItem {
 }
 
 interface ProductHead {
-  LOB_Code?: string
-  PC_Code?: string
-  PC_Name?: string
+  LOB_Code?: string | null
+  PC_Code?: string | null
+  PC_Name?: string | null
 }
 
 export interface TrackingDetailPage extends ProductHead, FromDevice {
@@ -123,7 +123,7 @@ export interface TrackingDetailPage extends ProductHead, FromDevice {
   Product_List: StockLine[]
   Customer_List: StockLine[]
   Overall_Status: string
-  Location_Name?: string
+  Location_Name?: string | null
 }
 
 export interface MonthChange extends LocationRequest {
@@ -152,7 +152,7 @@ export interface LocationApprovalRow {
   Location_Name: string
   /** "0" and "1" are undecided, "2" approved, "3" rejected. */
   Status: string
-  Reject_Reason?: string
+  Reject_Reason?: string | null
   Request_Code: string
 }
 

@@ -27,8 +27,8 @@ export interface BrandListItem {
   BrandId: string
   BrandName: string
   CompanyName: string
-  TechnicalName?: string
-  Territory_Name?: string
+  TechnicalName?: string | null
+  Territory_Name?: string | null
 }
 
 /** What was seen in a shop on one day. The figures are texts, and all but the MRP may be empty. */
@@ -65,7 +65,7 @@ export interface BrandEntries {
 export interface StoredBrand extends BrandEntries {
   Company: string
   Region: string
-  Territory_Name?: string
+  Territory_Name?: string | null
   /** Names, for reading. */
   RecommendedCrops: string
   Recommended_Crops_Id: string

@@ -8,7 +8,7 @@ export type BrandChoice = { added: CarriedBrand } | { applied: CarriedBrand[] }
 export const carriedOf = (row: BrandRow): CarriedBrand => ({
   Brand_Id: String(row.Brand_Id),
   Brand_Name: row.Brand_Name,
-  Company_Id: String('Company_Id' in row ? row.Company_Id : row.Competitor_Id),
+  Company_Id: String(row.Company_Id ?? row.Competitor_Id),
   Company_Name: row.Company_Name,
 })
 

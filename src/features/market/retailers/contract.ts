@@ -15,8 +15,8 @@ export interface RetailerListItem extends PlaceNames {
   Retailer_Id: string
   Retailer_Name: string
   Retailer_Mobile: string
-  Customer_Name?: string
-  Discontinue_Status?: number
+  Customer_Name?: string | null
+  Discontinue_Status?: number | null
 }
 
 interface NamedBrand {
@@ -28,10 +28,12 @@ interface NamedBrand {
 /** As it is stored, and as the update form's Apply gives it. */
 export interface CarriedBrand extends NamedBrand {
   Company_Id: string
+  Competitor_Id?: string | null
 }
 
 export interface AddedBrand extends NamedBrand {
   Competitor_Id: string
+  Company_Id?: string | null
   dataIndex: number
 }
 
@@ -59,7 +61,7 @@ export type ServedVillage = Pick<VillageListItem, 'Village_Id' | 'Villlage_Name'
 
 export interface StoredRetailer extends RetailerEntries {
   Retailer_Id: string
-  Customer_Name?: string
+  Customer_Name?: string | null
   VillageDetails: ServedVillage[]
   MajorCropDetails: Crop[]
   CompitetorDetails: BrandRow[]

@@ -12,19 +12,19 @@ export interface StockRequest {
 /** One pack in one depot. */
 export interface StockRow {
   Material_Name: string
-  Material_Code?: string
-  Depot_Name?: string
+  Material_Code?: string | null
+  Depot_Name?: string | null
   /** Of the figures: "kg" or "L". */
-  Unit?: string
-  Current_Stock?: Figure
-  Transit_Stock?: Figure
-  Pending_OS?: Figure
-  Near_Expiry?: Figure
+  Unit?: string | null
+  Current_Stock?: Figure | null
+  Transit_Stock?: Figure | null
+  Pending_OS?: Figure | null
+  Near_Expiry?: Figure | null
 }
 
 export interface NearProduct {
   productName: string
-  unit?: string
+  unit?: string | null
   depotList: { depotname: string; stock: Figure }[]
 }
 

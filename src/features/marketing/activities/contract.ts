@@ -1,4 +1,4 @@
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 
 export interface ActivityKind {
   ACTIVITY_ID: string
@@ -13,12 +13,12 @@ export interface TrackedEntries {
   REMARKS: string
 }
 
-export interface TrackedActivity extends Partial<TrackedEntries> {
+export interface TrackedActivity extends Optional<TrackedEntries> {
   TRACKER_ID: string
   ACTIVITY_NAME: string
-  VILLAGE_NAME?: string
-  TERRITORY_NAME?: string
-  BD_NAME?: string
+  VILLAGE_NAME?: string | null
+  TERRITORY_NAME?: string | null
+  BD_NAME?: string | null
 }
 
 export interface ActivityTrackerService {

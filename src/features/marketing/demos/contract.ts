@@ -32,12 +32,12 @@ export interface FollowUpEntries {
 export interface DemoRow {
   DEMO_ID: string
   DEMO_NAME: string
-  DEMO_DATE?: string
-  VILLAGE_NAME?: string
+  DEMO_DATE?: string | null
+  VILLAGE_NAME?: string | null
   TERRITORY_NAME: string
   REGION_NAME: string
   STATE_NAME: string
-  ACTUAL_FOLLOWUP_DATE_EXISTS?: boolean
+  ACTUAL_FOLLOWUP_DATE_EXISTS?: boolean | null
 }
 
 type Told = 'DEMO_TIME' | 'DEMO_OBSERVED_BY' | 'DEMO_REMARKS' | 'REMINDER_FOLLOWUP_DATE' | 'DEMO_PHOTO'

@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { Product } from '@/filters/contract'
 
 export interface EventEntries {
@@ -28,9 +28,9 @@ export interface EventEntries {
 
 type Told = 'Event_From_Date' | 'Event_To_Date' | 'Count_Farmers_Visited' | 'Total_Expenditure'
 
-export interface EventRow extends Pick<EventEntries, 'Event_Name'>, Partial<Pick<EventEntries, Told>> {
-  Event_Id?: string
-  Territory_Name?: string
+export interface EventRow extends Pick<EventEntries, 'Event_Name'>, Optional<Pick<EventEntries, Told>> {
+  Event_Id?: string | null
+  Territory_Name?: string | null
 }
 
 export interface EventService {
@@ -38,7 +38,7 @@ export interface EventService {
     { Territory_Code: string; FromDate: string; ToDate: string },
     EventRow[]
   >
-  'EventReport/GetEventReport': Read<{ Event_Id: string }, EventRow & Partial<Omit<EventEntries, 'isApp'>>>
+  'EventReport/GetEventReport': Read<{ Event_Id: string }, EventRow & Optional<Omit<EventEntries, 'isApp'>>>
   'EventReport/SubmitEventReport': {
     kind: 'create'
     request: { AddEvent: EventEntries; document: DocumentRecord }

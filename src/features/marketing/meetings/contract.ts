@@ -26,7 +26,7 @@ export interface MeetingEntries {
 export interface MeetingRow {
   Meeting_Id: string
   Meeting_Type: string
-  Meeting_Date?: string
+  Meeting_Date?: string | null
   Village_Name: string
   Territory_Name: string
   Region_Name: string

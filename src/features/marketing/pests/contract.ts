@@ -1,5 +1,5 @@
 import type { DocumentRecord } from '@/core/documents'
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 
 export interface Findings {
   WEEDS: string
@@ -31,12 +31,12 @@ export interface PestEntries extends Findings, FieldPhotos {
   LOCATION_Y: string
 }
 
-export interface PestRow extends Partial<Findings> {
+export interface PestRow extends Optional<Findings> {
   PESTINFO_ID: string
-  REPORT_DATE?: string
+  REPORT_DATE?: string | null
   VILLAGE_NAME: string
-  TERRITORY_NAME?: string
-  CROP_NAME?: string
+  TERRITORY_NAME?: string | null
+  CROP_NAME?: string | null
 }
 
 export interface PestDetail extends PestRow, FieldPhotos {

@@ -1,3 +1,4 @@
+import type { Optional } from '@/core/service'
 import type { Findings } from './contract'
 
 /** The worst first. */
@@ -9,8 +10,8 @@ export const REQUIRED_FIELDS = 3
 export const seriousnessOf = (field: (typeof FIELDS)[number]) => `FIELD${field}_SERIOUSNESS` as const
 
 /** A report counts under its worst field. */
-export const worstOf = (findings: Partial<Findings>) =>
+export const worstOf = (findings: Optional<Findings>) =>
   SERIOUSNESS.find((level) => FIELDS.some((field) => findings[seriousnessOf(field)] === level))
 
-export const pestsOf = ({ WEEDS, INSECTS, DISEASES }: Partial<Findings>) =>
+export const pestsOf = ({ WEEDS, INSECTS, DISEASES }: Optional<Findings>) =>
   [WEEDS, INSECTS, DISEASES].filter(Boolean)

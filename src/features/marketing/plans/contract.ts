@@ -1,4 +1,4 @@
-import type { Read, ServiceReply } from '@/core/service'
+import type { Optional, Read, ServiceReply } from '@/core/service'
 import type { ActivityKind } from '../activities/contract'
 
 export interface PlannedActivity {
@@ -20,11 +20,11 @@ export interface NewPlan extends PlanHead {
   ListAdd: PlannedActivity[]
 }
 
-export interface PlanRow extends Partial<PlanHead> {
+export interface PlanRow extends Optional<PlanHead> {
   PLAN_ID: string
   BD_NAME: string
-  TERRITORY_NAME?: string
-  TOTAL_UNITS?: number
+  TERRITORY_NAME?: string | null
+  TOTAL_UNITS?: number | null
 }
 
 export interface PlanDetail extends PlanRow {

@@ -134,7 +134,7 @@ const pricedLine = (draft: LineDraft) => ({
 export function draftFigures(draft: LineDraft, currency: Currency) {
   const { line, opened } = draft
   const figures = figuresOf(pricedLine(draft), currency)
-  if (line.Approved_NRV !== undefined) return figures
+  if (line.Approved_NRV != null) return figures
   // Without the approved value, the percentage that the service gave follows the price.
   const growth = isRepriced(draft) ? priceOf(line) / priceOf(opened) : 1
   return { ...figures, PriceVsApprovedNRV: getFixed(toNumber(opened.PriceVsApprovedNRV) * growth) }

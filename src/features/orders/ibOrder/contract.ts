@@ -1,13 +1,13 @@
 import type { Attachment } from '@/core/files'
 import type { Figure } from '@/core/money'
-import type { Draft, ServiceReply } from '@/core/service'
+import type { Draft, Optional, ServiceReply } from '@/core/service'
 import type { OrderListRow, RequestHead } from '../contract'
 import type { LineType } from '../lineKinds'
 
 export interface Currency {
   Currency_Type: 'INR (₹)' | 'USD ($)'
   /** Rupees for a dollar; empty on an order in rupees. */
-  USD_Conversion_Rate?: string
+  USD_Conversion_Rate?: string | null
 }
 
 export interface DepotStock {
@@ -50,7 +50,7 @@ interface Share {
 
 /** A row that stands for a stored entry carries what the service knows that entry by. */
 export interface DispatchRow
-  extends Share, Partial<Pick<DepotEntry, 'Is_SendToSap' | 'Sap_Info' | 'Mat_UID' | 'Is_Detail'>> {
+  extends Share, Optional<Pick<DepotEntry, 'Is_SendToSap' | 'Sap_Info' | 'Mat_UID' | 'Is_Detail'>> {
   Dispatch_Location: string
   Current_Stock: Figure
   /** "1" among the dispatch rows, "2" in a split. */
@@ -65,15 +65,15 @@ export interface DepotEntry extends Share {
   /** Names an entry that the service holds; empty on a new one. */
   Mat_UID: string
   Is_Detail: Figure
-  Is_SendToSap?: Figure
+  Is_SendToSap?: Figure | null
   /** "0" and "1" pending, "2" completed, "3" rejected, "6" refused by the ERP. */
-  Overall_Status?: string
-  Sap_SO?: string
+  Overall_Status?: string | null
+  Sap_SO?: string | null
   /** The day of its release. */
-  Immediate_Date?: string
+  Immediate_Date?: string | null
   /** Ticked for release. */
-  isSendToSapSelected?: boolean
-  REQUEST_CODE?: string
+  isSendToSapSelected?: boolean | null
+  REQUEST_CODE?: string | null
 }
 
 /** A dispatch that has been submitted. The line may hold a depot entry for it too. */
@@ -89,13 +89,13 @@ export interface ScheduleEntry {
   Qty: string
 }
 
-export interface IBCartLine extends ProductFacts, Partial<UnitFacts> {
+export interface IBCartLine extends ProductFacts, Optional<UnitFacts> {
   Request_Code: string
   /** Names a line that the service holds: a product may stand in an order twice. */
-  Line_No?: Figure
+  Line_No?: Figure | null
   Qty: string
   /** For a unit, in the order's currency, as all its values are. */
-  Price?: string
+  Price?: string | null
   Total_Order_Price: Figure
   /** In percent. */
   PriceVsApprovedNRV: Figure
@@ -104,30 +104,30 @@ export interface IBCartLine extends ProductFacts, Partial<UnitFacts> {
   Dispatch_Type: string
   IsOpportunity: '0' | '1'
   DispatchScheduleDetail: ScheduleEntry[]
-  ListData?: DispatchRow[]
+  ListData?: DispatchRow[] | null
   Order_Detail_List: DepotEntry[]
-  Submitted_Records?: SubmittedRecord[]
+  Submitted_Records?: SubmittedRecord[] | null
   /** What is planned or submitted so far, and the value of the rest. */
-  PTD_Qty?: Figure
-  PTD_Value?: Figure
-  Balance_Value?: Figure
+  PTD_Qty?: Figure | null
+  PTD_Value?: Figure | null
+  Balance_Value?: Figure | null
   /** What the ERP has not taken yet. */
   Balance_Qty: Figure
   Is_Short_Closed: Figure
-  Overall_Status?: string
-  Order_Status?: string
-  Sales_So_Number?: string
-  Bill_Doc_No?: string
-  SAP_REMARKS?: string
+  Overall_Status?: string | null
+  Order_Status?: string | null
+  Sales_So_Number?: string | null
+  Bill_Doc_No?: string | null
+  SAP_REMARKS?: string | null
   /** For the screens; never sent. */
-  type?: LineType
+  type?: LineType | null
 }
 
 export interface IBOrder extends Currency {
   Customer_Code: string
-  Customer_Name?: string
+  Customer_Name?: string | null
   /** As typed for a new order. The service gives it back as `Order_Reference_No`. */
-  OrderRefNo?: string
+  OrderRefNo?: string | null
   Order_Reference_No: string
   PO_Date: string
   SO_Request_Date: string
@@ -137,16 +137,16 @@ export interface IBOrder extends Currency {
   Shipping_Code: string
   TermsShipment: string
   /** In rupees. */
-  Available_CL?: Figure
+  Available_CL?: Figure | null
   /** On a stored order `Attachment` is the file's address, not its content. */
-  AttachmentArr: (Attachment & { label?: 'new' })[]
+  AttachmentArr: (Attachment & { label?: 'new' | null })[]
   /** "(2)" */
-  AttachmentLength?: string
+  AttachmentLength?: string | null
   Cart: IBCartLine[]
-  Total_Order_Price?: Figure
+  Total_Order_Price?: Figure | null
   /** The products of the lines that were removed in the summary. */
   Deleted: string[]
-  DEVICE_UID?: string
+  DEVICE_UID?: string | null
 }
 
 export interface NewIBOrder extends IBOrder {
@@ -169,7 +169,7 @@ export type IBRequestList =
   | 'Error_orders'
   | 'rejected_orders'
 
-export type IBOrderListRow = OrderListRow & Partial<Pick<Currency, 'Currency_Type'>>
+export type IBOrderListRow = OrderListRow & Optional<Pick<Currency, 'Currency_Type'>>
 
 export interface IBOrderService {
   'IBOrder/GetProductList': {
@@ -181,7 +181,7 @@ export interface IBOrderService {
       Customer_Code: string
       Employee_Code: ''
     }
-    reply: ServiceReply<IBProductLine[]> & { Customer_LOB?: string }
+    reply: ServiceReply<IBProductLine[]> & { Customer_LOB?: string | null }
   }
   'IBOrder/GetMasters': {
     kind: 'read'

@@ -1,7 +1,7 @@
 import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
 import { formatDollars, formatNumber, formatRupees, isGiven, type Figure } from '@/core/money'
-import { Draft } from '@/core/service'
+import { Draft, type Optional } from '@/core/service'
 import { MY_PENDING } from '@/ui/workflows/requestLists'
 import type {
   Currency,
@@ -26,8 +26,8 @@ export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
 }
 
 export const formatMoney = (
-  figure: Figure | undefined,
-  currency: Partial<Pick<Currency, 'Currency_Type'>>,
+  figure: Figure | null | undefined,
+  currency: Optional<Pick<Currency, 'Currency_Type'>>,
 ) => (isInDollars(currency) ? formatDollars(figure) : formatRupees(figure))
 
 export const formatInUnitOf = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
@@ -93,8 +93,7 @@ export const forSending = <Order extends IBOrder>(order: Order, DEVICE_UID: stri
   // A service may give the typed one back empty.
   Order_Reference_No: order.OrderRefNo || order.Order_Reference_No,
   AttachmentLength: `(${order.AttachmentArr.length})`,
-  Total_Order_Price:
-    order.Total_Order_Price === undefined ? undefined : totalOf(order.Cart, 'Total_Order_Price'),
+  Total_Order_Price: order.Total_Order_Price == null ? undefined : totalOf(order.Cart, 'Total_Order_Price'),
   Cart: order.Cart.map(({ type, ...line }) => line),
   // A product that was ordered again, or has a second line, must not be taken out of the order.
   Deleted: order.Deleted.filter((code) => order.Cart.every((line) => line.Material_Code !== code)),
@@ -133,7 +132,8 @@ export function releaseOf(request: IBOrderDetails, DEVICE_UID: string) {
 }
 
 export function statusLineOf(line: Pick<IBCartLine, 'Order_Status' | 'Sales_So_Number' | 'Bill_Doc_No'>) {
-  const part = (before: string, value = '', after = '') => (value?.trim() ? before + value + after : '')
+  const part = (before: string, value: string | null | undefined, after = '') =>
+    value?.trim() ? before + value + after : ''
   return (
     part('Status : ', line.Order_Status, ' | ') +
     part('SAP SO:', line.Sales_So_Number, ' ') +
@@ -149,7 +149,7 @@ const ENTRY_STATUSES: Record<string, string | undefined> = {
   6: 'Error in SAP',
 }
 
-export const entryStatusOf = ({ Overall_Status = '' }: DepotEntry) => ENTRY_STATUSES[Overall_Status] ?? ''
+export const entryStatusOf = ({ Overall_Status }: DepotEntry) => ENTRY_STATUSES[Overall_Status ?? ''] ?? ''
 
 /** Who cleared the order for supply. */
 export const supplyApproverOf = ({ Approval_Heirarchy }: IBOrderDetails) =>

@@ -126,6 +126,11 @@ describe('confirming a line', () => {
     const confirmed = confirmedLine(draftOf({ ...blankLine(product, DOLLARS), Qty: '10' }), DOLLARS)
     expect(confirmed).toMatchObject({ Price: '3.02', Total_Order_Price: 30.2, PriceVsApprovedNRV: 100.26 })
   })
+
+  test.each([undefined, null])('keeps its percentage where the approved value is %j', (Approved_NRV) => {
+    const stored = { ...line, Approved_NRV, PriceVsApprovedNRV: 80 }
+    expect(confirmedLine(draftOf(stored), RUPEES).PriceVsApprovedNRV).toBe(80)
+  })
 })
 
 describe('further dispatches of an approved line', () => {

@@ -1,13 +1,14 @@
 // What the screens and the back end must reckon alike.
 import { sumOf } from '@/core/lists'
 import { getFixed, toNumber, type Figure } from '@/core/money'
+import type { Optional } from '@/core/service'
 import type { Currency, DepotEntry, IBCartLine } from './contract'
 
 export const IMMEDIATE = 'Immediate'
 
-export const RUPEES: Currency = { Currency_Type: 'INR (₹)', USD_Conversion_Rate: '' }
+export const RUPEES = { Currency_Type: 'INR (₹)', USD_Conversion_Rate: '' } satisfies Currency
 
-export const isInDollars = ({ Currency_Type }: Partial<Pick<Currency, 'Currency_Type'>>) =>
+export const isInDollars = ({ Currency_Type }: Optional<Pick<Currency, 'Currency_Type'>>) =>
   Currency_Type === 'USD ($)'
 
 /** Rupees for one of the order's currency. */

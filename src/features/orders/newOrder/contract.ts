@@ -23,7 +23,7 @@ export interface NewOrderProductRow {
 }
 
 export interface NewOrderCartLine {
-  Request_Code?: string
+  Request_Code?: string | null
   Material_Code: string
   Material_Name: string
   Qty: string
@@ -39,49 +39,49 @@ export interface NewOrderCartLine {
   Near_Expiry: Figure
   Transit_Stock: Figure
   Virtual_Depot_Stock: Figure
-  Total_Qty?: number
-  TotalPrice?: number
-  TEMP_REQUEST_CODE?: string
+  Total_Qty?: number | null
+  TotalPrice?: number | null
+  TEMP_REQUEST_CODE?: string | null
   /** "6" on a line that the ERP has refused, for the reason in `SAP_REMARKS`. */
-  Overall_Status?: string
-  SAP_REMARKS?: string
+  Overall_Status?: string | null
+  SAP_REMARKS?: string | null
   /** For the screens; never sent. */
-  product?: NewOrderProductRow
+  product?: NewOrderProductRow | null
   /** For the screens; never sent. */
-  type?: LineType
+  type?: LineType | null
 }
 
 export interface NewOrderRequest {
   /** Only on an order that was saved on the device. */
-  TEMP_REQUEST_CODE?: string
+  TEMP_REQUEST_CODE?: string | null
   REQUEST_CODE?: string
   Customer_Code: string
   Requestor_Code: string
   Request_Date: string
   Scheme_Code: string
   Shipping_Code: string
-  Ordering_Depot?: string
-  Ordering_Depot_Name?: string
-  Supplying_Depot?: string
-  Supplying_Depot_Name?: string
+  Ordering_Depot?: string | null
+  Ordering_Depot_Name?: string | null
+  Supplying_Depot?: string | null
+  Supplying_Depot_Name?: string | null
   Cart: NewOrderCartLine[]
   TOVA_Remarks: string
-  Total_Order_Price?: string
-  Available_CL?: Figure
-  CL_Flag?: 0 | 1
-  color?: 'green' | 'red'
-  DEVICE_UID?: string
+  Total_Order_Price?: string | null
+  Available_CL?: Figure | null
+  CL_Flag?: 0 | 1 | null
+  color?: 'green' | 'red' | null
+  DEVICE_UID?: string | null
 }
 
 /** A request that the service holds. */
 export interface OrderDetails extends NewOrderRequest, RequestHead {
   REQUEST_CODE: string
-  Sales_So_Number?: string
-  Bill_Doc_No?: string
+  Sales_So_Number?: string | null
+  Bill_Doc_No?: string | null
   /** The day on which the last approval passed the order on to the ERP. */
-  Auto_Complete_Date?: string
-  New_Depot_Code?: string
-  IsVirtualDepot?: Figure
+  Auto_Complete_Date?: string | null
+  New_Depot_Code?: string | null
+  IsVirtualDepot?: Figure | null
 }
 
 export interface PlanningRecord {

@@ -44,7 +44,7 @@ export function SubmitOrder(order: NewOrderRequest) {
     CL_Flag: order.CL_Flag,
     Cart: order.Cart.map((line) => ({ ...line, Request_Code: undefined, TEMP_REQUEST_CODE })),
   })
-  return saveOutbound('NO_Master', rowOf, order.TEMP_REQUEST_CODE)
+  return saveOutbound('NO_Master', rowOf, order.TEMP_REQUEST_CODE ?? undefined)
 }
 
 export async function getOrderDetails(TEMP_REQUEST_CODE: string) {

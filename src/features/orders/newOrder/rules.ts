@@ -14,7 +14,7 @@ export const lineValue = ({ Price, Total_Order_Qty }: PricedLine) =>
   toNumber(Price) * wholePart(Total_Order_Qty) * TAX_FACTOR
 
 /** The flag only informs: an order over the limit is sent like any other. */
-export function totalsOf(Cart: readonly PricedLine[], Available_CL: Figure | undefined) {
+export function totalsOf(Cart: readonly PricedLine[], Available_CL: Figure | null | undefined) {
   const Total_Order_Price = sumOf(Cart, lineValue).toFixed(2)
   const isWithinLimit = Number(Total_Order_Price) <= leadingNumber(Available_CL)
   return {

@@ -32,9 +32,9 @@ export interface TSOrderRow {
   Request_Code: string
   Customer_Code: string
   Customer_Name: string
-  Request_Date?: string
-  Total_Value?: Figure
-  Order_Status?: string
+  Request_Date?: string | null
+  Total_Value?: Figure | null
+  Order_Status?: string | null
 }
 
 /** A line of a new order, as it is submitted. */
@@ -84,7 +84,7 @@ export interface StoredLine {
   /** Not yet executed. */
   pendingQty: Figure
   OrderStatusDesc: string
-  materialUnitValue?: Figure
+  materialUnitValue?: Figure | null
   gstPerc?: Figure | null
   /** Its amounts come with a minus sign. */
   discountData?: DiscountRecord[] | null
@@ -94,7 +94,7 @@ export interface StoredLine {
   /** At the order's own depot. */
   stock?: Figure | null
   /** What the user has entered for a split. */
-  dispatchQty?: Figure
+  dispatchQty?: Figure | null
 }
 
 export interface SalesOrderRecord {
@@ -106,33 +106,33 @@ export interface SalesOrderRecord {
   cartDetail: StoredLine[]
   Approval_Heirarchy: ApprovalRow[]
   isNewOrder?: unknown
-  poStatusText?: string
-  poStatusTextVisible?: boolean
+  poStatusText?: string | null
+  poStatusTextVisible?: boolean | null
   refHeader?: unknown
-  category?: OrderCategoryName
+  category?: OrderCategoryName | null
   /** "1" for the present approver. */
-  CheckApprover?: Figure
-  customerName?: string
-  requesterName?: string
-  orderDate?: string
-  shippingCode?: string
-  rejectReason?: string
+  CheckApprover?: Figure | null
+  customerName?: string | null
+  requesterName?: string | null
+  orderDate?: string | null
+  shippingCode?: string | null
+  rejectReason?: string | null
   /** Of an IPT order: the customer with whom the goods lie, and the return that took them from him. */
-  fromCustomerCode?: string
-  fromCustomerName?: string
-  returnCode?: string
+  fromCustomerCode?: string | null
+  fromCustomerName?: string | null
+  returnCode?: string | null
   /** Of an order that was split off another. */
-  parentOrderNo?: string
+  parentOrderNo?: string | null
   /** The orders that were split off this one, joined by ", ". */
-  childOrderNos?: string
+  childOrderNos?: string | null
 }
 
 export interface OrderFormData {
   balanceCreditLimit: Figure
   outstanding: Figure
   overdue: Figure
-  Billing_Address?: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>[]
-  Shipping_Address?: ShippingDetail[]
+  Billing_Address?: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>[] | null
+  Shipping_Address?: ShippingDetail[] | null
 }
 
 export type Decision = { mode: 'approve' } | { mode: 'reject'; category: string; reason: string }

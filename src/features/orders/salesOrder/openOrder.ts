@@ -22,7 +22,7 @@ export interface ShownLine {
 
 interface Shown {
   customerCode: string
-  customerName?: string
+  customerName?: string | null
   form: OrderFormData
   lines: ShownLine[]
   shippingCode: string

@@ -56,7 +56,7 @@ export function processSplitData(
   const { Approval_Heirarchy, isNewOrder, poStatusText, poStatusTextVisible, refHeader, ...kept } = order
   const cartDetail = order.cartDetail.map((line, index) => ({
     ...line,
-    ...(line.dispatchQty !== undefined && { dispatchQty: executeQtyOf(line) }),
+    ...(line.dispatchQty != null && { dispatchQty: executeQtyOf(line) }),
     stock: stocks[index] ?? null,
   }))
   const eta = (order.etaDate ?? '').split('-').reverse().join('-')

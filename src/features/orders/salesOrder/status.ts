@@ -11,5 +11,5 @@ const TONES: Record<string, Tone | undefined> = {
 } satisfies Record<OrderCategoryName, Tone>
 
 /** The service's word for how an order stands, in the colour of its category. */
-export const statusOf = (text: string | undefined, category = '') =>
+export const statusOf = (text: string | null | undefined, category = '') =>
   text ? shownStatus({ text, tone: TONES[category] ?? 'neutral' }) : undefined

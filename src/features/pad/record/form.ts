@@ -41,8 +41,13 @@ export interface FarmerList {
 /** One opening of a record, with all that is entered into it. */
 export function createRecordForm(asked: RecordRequest, page: PADDao.OpenedRecord) {
   // An address that was typed, or an old link, comes with the subject of whatever record was open before.
-  const { Territory_Code, Territory_Name, Initiative_Name } = { ...asked, ...page }
-  const request = { ...asked, Territory_Code, Territory_Name, Initiative_Name }
+  const request = {
+    ...asked,
+    Territory_Code: page.Territory_Code ?? asked.Territory_Code,
+    Territory_Name: page.Territory_Name ?? asked.Territory_Name,
+    Initiative_Name: page.Initiative_Name ?? asked.Initiative_Name,
+  }
+  const { Territory_Code, Initiative_Name } = request
   const draft = new Draft()
   const fields = useMarks()
   let lastSent = ''

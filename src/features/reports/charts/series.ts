@@ -11,13 +11,13 @@ export const chartOf = (title: string, lists: Record<string, LabelledValue[]>): 
 /** One series, with a bar for each figure under its caption. One that isn't sent has none. */
 export const chartOfValues = (
   title: string,
-  figures: Record<string, Figure | undefined>,
+  figures: Record<string, Figure | null | undefined>,
 ): ChartDescription => ({
   title: { text: title },
   data: [
     {
       dataPoints: Object.entries(figures).flatMap(([label, figure]) =>
-        figure === undefined ? [] : [{ label, y: toNumber(figure) }],
+        figure == null ? [] : [{ label, y: toNumber(figure) }],
       ),
     },
   ],

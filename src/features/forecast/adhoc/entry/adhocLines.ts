@@ -80,8 +80,8 @@ export function shownAdhoc(line: AdhocLine, unit: Unit) {
 }
 
 /** The value of the whole cases that a forecast in kilograms or litres takes. `price` is that of a case. */
-export function getValueOnNrv(price: Figure, forecast: Figure | undefined, factor: Figure) {
-  if (forecast === undefined || forecast === '' || forecast === 0) return ''
+export function getValueOnNrv(price: Figure, forecast: Figure | null | undefined, factor: Figure) {
+  if (forecast == null || forecast === '' || forecast === 0) return ''
   return Math.round(Number((wholeCases(forecast, factor) * Number(price)).toFixed(2)))
 }
 
@@ -106,7 +106,7 @@ export function withAccepted(plan: PlannedSkus, lines: readonly AdhocLine[]): Pl
 
 /** Whether a reply says anything of ad hoc quantities. */
 export const saysAdhoc = ({ Material_Detail }: PlannedSkus) =>
-  Material_Detail.some(({ NAdhoc_Qty }) => NAdhoc_Qty !== undefined)
+  Material_Detail.some(({ NAdhoc_Qty }) => NAdhoc_Qty != null)
 
 /** For a plan that says nothing of them: with these lines' quantities, also of SKUs that nobody has planned. */
 export function withAdhoc(plan: PlannedSkus, lines: readonly AdhocLine[]) {

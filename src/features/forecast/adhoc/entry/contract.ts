@@ -11,7 +11,7 @@ import type {
 } from '../../contract'
 
 /** A line that came through the picker also has its schemes. */
-export type AdhocLine = PlannedSkuLine & { NScheme?: Scheme[]; NNScheme?: Scheme[] }
+export type AdhocLine = PlannedSkuLine & { NScheme?: Scheme[]; NNScheme?: Scheme[] | null }
 
 /** The lines are all that have an ad hoc quantity: they take the place of those saved before. */
 interface AdhocChange extends PlanKey {

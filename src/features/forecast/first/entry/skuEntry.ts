@@ -52,7 +52,7 @@ export function recordOf(sku: EnteredSku): SkuDetail {
 export const quantityText = ({ Forecast_Qty }: EnteredSku) =>
   isEmpty(Forecast_Qty) ? '' : String(Number(withDecimals(Forecast_Qty, 2)))
 
-const quantity = (label: string, figure: Figure | undefined): EntryFigure => ({
+const quantity = (label: string, figure: Figure | null | undefined): EntryFigure => ({
   label,
   text: formatNumber(figure),
 })
