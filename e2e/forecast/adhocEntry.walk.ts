@@ -43,7 +43,8 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   await button(page, 'Continue').click()
   await expect(adhocField(page, picked.name)).toHaveValue('4')
   await expect(adhocField(page, typed.name)).toHaveValue('3')
-  await adhocField(page, picked.name).fill('5')
+  await adhocField(page, picked.name).click()
+  await page.keyboard.type('5')
   await expectAccessible(page)
 
   const asker = { company, user: employeeByEmail(company, 'ti@tova.example')! }
