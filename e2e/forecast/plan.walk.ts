@@ -184,6 +184,9 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await expect(page.getByRole('textbox').first()).toHaveValue('60.0')
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+  await button(page, 'Home').click()
+  await expectScreen(page, 'Dashboard')
+  await page.goBack()
   await expect(figuresOf(page, added.name).first()).toHaveText('14')
 })
 
