@@ -188,6 +188,10 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await expectScreen(page, 'Dashboard')
   await page.goBack()
   await expect(figuresOf(page, added.name).first()).toHaveText('14')
+  await tick(page, added.name)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await expect(page.getByText('This forecast is submitted.')).toBeVisible()
 })
 
 test("a SKU's entry sends the months that were typed, and names a manager's newer figure before it replaces it", async ({

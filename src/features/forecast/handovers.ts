@@ -1,4 +1,5 @@
 import { errand, handover } from '@/core/handover'
+import type { Obstacle } from '@/ui/page/holdBack'
 import type { SkuRecord } from './contract'
 
 export interface ForecastTask {
@@ -38,7 +39,8 @@ export const SelectedMaterials = errand<Record<string, SkuRecord>>()
 
 export interface OpenPlan {
   title: string
-  mayChange: boolean
+  /** Why nothing can be changed, if so. */
+  closed: Obstacle
 }
 
 /** The plan from which the pickers and entry screens were opened. */
