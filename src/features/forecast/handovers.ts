@@ -34,6 +34,9 @@ export const SelectedSKUModel = handover<ForecastSelection>()
 /** For the SKU entry. */
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
 
+/** For the ad hoc picker: the forecast from which it was opened, and the codes that are listed there. */
+export const openAdhoc = handover<{ title: string; listed: ReadonlySet<string> }>()
+
 /** From the ad hoc picker back to the entry: by code, each with the `NAdhoc_Qty` that was typed there. */
 export const SelectedMaterials = errand<Record<string, SkuRecord>>()
 
