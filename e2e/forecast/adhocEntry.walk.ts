@@ -7,6 +7,7 @@ import {
   setAdhocQuantities,
 } from '../../service/features/forecast/adhocRecords'
 import { nextMonthOf } from '../../service/features/forecast/ladder'
+import { planOf } from '../../service/features/forecast/plans'
 import { addMonths, employeeByEmail } from '../../service/company'
 import { demoPlaceOf } from '../../service/server/places'
 
@@ -16,8 +17,11 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   line,
 }) => {
   const { company } = service
-  const { skus } = forecastSample(service)[0]!
+  const sample = forecastSample(service)
+  const { skus } = sample[0]!
   const [typed, picked, theirs] = [skus[0]!, skus[1]!, skus[2]!]
+  const asker = { company, user: employeeByEmail(company, 'ti@tova.example')! }
+  const [place, month] = [demoPlaceOf(company), addMonths(nextMonthOf(company), -1)]
   await signIn(page, 'ti')
   await button(page, 'Adhoc FC Planning').click()
   await button(page, 'New Adhoc Forecast').click()
@@ -38,16 +42,21 @@ test("ad hoc quantities survive a change of unit and the picker, and arrive in k
   await expect(adhocField(page, typed.name)).toHaveValue('3')
 
   await button(page, 'Add').click()
+  const { skus: listed } = planOf(asker, place, month)
+  const unlistedOf = ({ skus }: (typeof sample)[number]) => skus.findIndex(({ code }) => !listed.has(code))
+  const mixed = sample.find((product) => unlistedOf(product) > 0)!
+  await page.getByRole('searchbox').fill(mixed.name)
+  await expect(page.getByRole('checkbox').first()).toHaveAccessibleName(mixed.skus[unlistedOf(mixed)]!.name)
+  await page.getByRole('searchbox').fill('')
   await tick(page, picked.name)
   await adhocField(page, picked.name).fill(String(picked.conversionFactor * 4))
   await button(page, 'Continue').click()
   await expect(adhocField(page, picked.name)).toHaveValue('4')
   await expect(adhocField(page, typed.name)).toHaveValue('3')
-  await adhocField(page, picked.name).fill('5')
+  await adhocField(page, picked.name).click()
+  await page.keyboard.type('5')
   await expectAccessible(page)
 
-  const asker = { company, user: employeeByEmail(company, 'ti@tova.example')! }
-  const [place, month] = [demoPlaceOf(company), addMonths(nextMonthOf(company), -1)]
   const stored = () => adhocQuantitiesOf(asker, place, month)
   const kilograms = new Map([
     [typed.code, typed.conversionFactor * 2.5],

@@ -22,12 +22,14 @@ import {
   goOffline,
   goHome,
   signIn,
+  tab,
   unsentRows,
 } from '../steps/tova'
 import { downloadWorkbook } from '../steps/workbooks'
 
 const onlineSwitch = (page: Page) => page.getByRole('switch', { name: 'Online' })
 const rowOf = (page: Page, name: string) => planRows(page).filter({ hasText: name })
+const showPlanned = (page: Page) => tab(page, /^Planned/).click()
 const percentages = (page: Page) => page.getByRole('textbox', { name: /Percentage/ })
 
 async function launch(page: Page, caption: string) {
@@ -93,11 +95,14 @@ async function approveAndSubmit(page: Page) {
 
 test('a plan is sent back, corrected and approved up to the country', async ({ page, service, phoneOf }) => {
   test.slow()
-  const [a, b, c] = forecastSample(service)[0]!.skus.map(({ name }) => name) as [string, string, string]
+  const { name: product, skus } = forecastSample(service)[0]!
+  const [a, b, c, left] = skus.map(({ name }) => name) as [string, string, string, string]
   await signIn(page, 'ti')
   await launch(page, 'Forecast Summary')
   await expect(await tasksUnder(page, 'Error')).toHaveCount(1)
   await button(page, 'Plan Forecast').click()
+  await page.getByRole('searchbox').fill(product)
+  await chooseView(page, 'Group', 'With AOPB')
   for (const name of [a, b, c]) await tick(page, name)
   await expectAccessible(page)
   await button(page, 'Plan SKUs').click()
@@ -120,6 +125,11 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
     [c, 7, 'Not Sure'],
   ])
   await answerBox(page, 'has been saved')
+  await expect(page.getByRole('checkbox', { name: left, exact: true })).toBeVisible()
+  await expect(page.getByRole('checkbox', { name: a, exact: true })).toBeHidden()
+  await expect(page.getByRole('searchbox')).toHaveValue(product)
+  await expect(button(page, 'Group: With AOPB')).toBeVisible()
+  await showPlanned(page)
   await expect(planRows(page)).toHaveCount(3)
   await expect(rowOf(page, b)).toContainText('Tentative')
 
@@ -223,6 +233,7 @@ test('a plan is saved and submitted without a signal, and holds the switch until
   await enterAll(page, [[name, 77, 'Guaranteed']])
   await answerBox(page, 'Update succesfully!')
   await expect(page.getByText('Your changes wait on this device')).toBeVisible()
+  await showPlanned(page)
   await button(page, 'Submit').click()
   await submit(page, '120')
   await answerBox(page, 'Update succesfully!')
@@ -298,6 +309,7 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
     [theirs.name, 50, 'Guaranteed'],
   ])
   await answerBox(page, 'has been saved')
+  await showPlanned(page)
   await chooseView(page, 'Unit', 'CASES')
   for (const planned of [name, theirs.name]) await tick(page, planned)
   await button(page, 'Edit').click()
@@ -362,6 +374,7 @@ test("a manager's newer figure is named before it is replaced or taken out, also
   await field.fill('60')
   await button(page, 'Save').click()
   await answerBox(page, 'has been saved')
+  await showPlanned(page)
   await chooseView(page, 'Unit', 'CASES')
   await expect(rowOf(page, name).locator('.figure').first()).toHaveText('60')
   await expect(rowOf(page, other.name).locator('.figure').first()).toHaveText('40')

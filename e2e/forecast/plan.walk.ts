@@ -103,7 +103,7 @@ test('a plan is finished without a signal, waits through a reload and arrives on
 })
 
 test('a typed forecast is asked about at every way out, until it is saved', async ({ page, service }) => {
-  const { name } = forecastSample(service)[0]!
+  const [name, next] = forecastSample(service).map((product) => product.name) as [string, string]
   await signIn(page, 'ti')
   await openPlan(page, 'My Pending')
   await button(page, 'Add').click()
@@ -129,6 +129,8 @@ test('a typed forecast is asked about at every way out, until it is saved', asyn
   await expect(quantity).toHaveValue('50')
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+  await button(page, 'Add').click()
+  await expect(page.getByRole('checkbox').first()).toHaveAccessibleName(next)
 })
 
 test("what was on show never undoes a manager's figures, and a submitted forecast can only be read", async ({
@@ -184,7 +186,14 @@ test("what was on show never undoes a manager's figures, and a submitted forecas
   await expect(page.getByRole('textbox').first()).toHaveValue('60.0')
   await button(page, 'Back').click()
   await expectScreen(page, 'Forecast Plan')
+  await button(page, 'Home').click()
+  await expectScreen(page, 'Dashboard')
+  await page.goBack()
   await expect(figuresOf(page, added.name).first()).toHaveText('14')
+  await tick(page, added.name)
+  await button(page, 'Edit').click()
+  await chooseUnit(page, 'KG/LTR')
+  await expect(page.getByText('This forecast is submitted.')).toBeVisible()
 })
 
 test("a SKU's entry sends the months that were typed, and names a manager's newer figure before it replaces it", async ({

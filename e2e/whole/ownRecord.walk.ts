@@ -211,7 +211,7 @@ test('what is entered after several steps back goes into the plan that the headi
   for (const way of FORECAST_ENTRY) await follow(page, way)
   await backBy(page, 4)
   await expect(heading).toContainText(TERRITORIES[0])
-  await page.getByRole('textbox').first().fill('50')
+  for (const month of [0, 1]) await page.getByRole('textbox').nth(month).fill('50')
   const saving = page.waitForRequest(/SaveProductDetail/)
   await button(page, 'Save').click()
   expect((await saving).postDataJSON()).toMatchObject({ Territory_Code: '1166' })

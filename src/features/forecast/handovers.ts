@@ -1,4 +1,5 @@
 import { errand, handover } from '@/core/handover'
+import type { Obstacle } from '@/ui/page/holdBack'
 import type { SkuRecord } from './contract'
 
 export interface ForecastTask {
@@ -33,12 +34,16 @@ export const SelectedSKUModel = handover<ForecastSelection>()
 /** For the SKU entry. */
 export const SelectedSKUDetailModel = handover<ForecastSelection>()
 
+/** For the ad hoc picker: the forecast from which it was opened, and the codes that are listed there. */
+export const openAdhoc = handover<{ title: string; listed: ReadonlySet<string> }>()
+
 /** From the ad hoc picker back to the entry: by code, each with the `NAdhoc_Qty` that was typed there. */
 export const SelectedMaterials = errand<Record<string, SkuRecord>>()
 
 export interface OpenPlan {
   title: string
-  mayChange: boolean
+  /** Why nothing can be changed, if so. */
+  closed: Obstacle
 }
 
 /** The plan from which the pickers and entry screens were opened. */

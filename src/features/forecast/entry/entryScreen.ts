@@ -14,7 +14,7 @@ import { SKU_VIEW } from '../grid/view'
 import { ForecastSummaryPageModel, openPlan, type ForecastSelection, type OpenPlan } from '../handovers'
 import { tellChange } from '../plan/offlineSwitch'
 import { ForecastPlannedProductSKU } from '../routes'
-import { mayChangePlan } from '../status'
+import { mayChangePlan, whyClosed } from '../status'
 import { isChanged, type Entry } from './entries'
 import { entrySheet, type EnteredLines } from './entrySheet'
 
@@ -72,7 +72,7 @@ export function useEntries<Request extends PlanKey & { Request_Code: string }, F
     const key = { Territory_Code, Month, Year, Employee_Code, Employee_Role }
     const { Overall_Status } = await getPlannedSKUData({ ...key, ...SKU_VIEW })
     if (mayChangePlan(Employee_Role, Overall_Status)) return
-    plan.value = { ...plan.value!, mayChange: false }
+    plan.value = { ...plan.value!, closed: whyClosed(Employee_Role, Overall_Status) }
     const typed = valuesOf(own(), sheet)
     await getPageData()
     const lost = lostText(textsOf(typed, valuesOf(own(), sheet)))

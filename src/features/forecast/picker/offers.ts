@@ -14,12 +14,17 @@ const MARKERS: Record<string, { text: string; holds: (offer: OfferedProduct | Of
 export const skusInGroup = ({ Material_List }: ProductWithSkus, group: string) =>
   Material_List.filter((sku) => MARKERS[group]?.holds(sku) ?? true)
 
-const isPlanned = ({ Is_Planned }: OfferedSku) => isSet(Is_Planned)
+export const isPlanned = ({ Is_Planned }: OfferedProduct | OfferedSku) => isSet(Is_Planned)
 
 export const isAllPlanned = ({ Material_List }: ProductWithSkus) => Material_List.every(isPlanned)
 
-export const unplannedFirst = ({ Material_List }: ProductWithSkus) =>
-  Material_List.toSorted((a, b) => Number(isPlanned(a)) - Number(isPlanned(b)))
+/** Gives the SKUs of a product, with those last that are done. */
+export const undoneFirst =
+  (isDone: (sku: OfferedSku) => boolean) =>
+  ({ Material_List }: ProductWithSkus) =>
+    Material_List.toSorted((a, b) => Number(isDone(a)) - Number(isDone(b)))
+
+export const unplannedFirst = undoneFirst(isPlanned)
 
 export const nameOf = (product: OfferedProduct) => product.Product_Name || product.Product_Code
 
