@@ -203,9 +203,9 @@ for (const [when, cut, arrived] of [
     await send(page)
     await answerBox(page, 'Error The service could not be reached.')
     await answerBox(page, 'Error...')
-    await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+    await expect(unsentRows(page)).toContainText(['No answer yet', 'Waiting', 'Sent as'])
     expect(remarksOnService(service, REMARKS)).toEqual(arrived)
-    await unsentRows(page).nth(1).getByRole('button', { name: 'Delete' }).click()
+    await unsentRows(page).first().getByRole('button', { name: 'Delete' }).click()
     await answerBox(page, 'the service may have it', 'Cancel')
 
     delete line.SubmitOrder
@@ -254,7 +254,7 @@ test('a browser killed during a daily and an outbound run loses nothing and doub
   await secondAccepted
   await killAndReturn()
   await showRequests(page)
-  await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+  await expect(unsentRows(page)).toContainText(['No answer yet', 'Waiting', 'Sent as'])
 
   delete line.SubmitOrder
   await send(page)

@@ -5,7 +5,7 @@ import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
 import { unsent as count } from '@/core/unsent'
 import { waitingText } from '@/core/waiting'
-import { SENT } from '@/device/database/schema'
+import { REFUSED, SENT, WAITING } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { startRun } from './LocalSyncDao'
 import { tellPhotoFailures } from './photos'
@@ -41,6 +41,29 @@ test('the list holds requests and working copies with their customers; photos ar
   ])
   expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
   expect(waitingText(count.value!)).toBe('2 requests and 1 photo')
+})
+
+test('what was refused comes first, then what waits, then the rest, each oldest first', async () => {
+  const rows = [
+    ['sent', SENT, 0],
+    ['unanswered', WAITING, 1],
+    ['refused', REFUSED, 0],
+    ['waiting', WAITING, 0],
+    ['sent later', SENT, 0],
+    ['refused later', REFUSED, 0],
+  ] as const
+  for (const [Customer_Name, Overall_Status, Is_Unanswered] of rows)
+    await saveOutbound('NC_Master', () => ({ Customer_Name, Overall_Status, Is_Unanswered }))
+  device.db.exec("DELETE FROM NC_Master WHERE Customer_Name = 'New Agro'")
+  await unsent.loadSyncCustomerList()
+  expect(unsent.list.flatMap((row) => (row.Request_Type === 'NC' ? row.Customer_Name : []))).toEqual([
+    'refused',
+    'refused later',
+    'unanswered',
+    'waiting',
+    'sent',
+    'sent later',
+  ])
 })
 
 test('after a run, whichever screen began it, what waits is counted anew', async () => {
