@@ -9,6 +9,7 @@ import { REFUSED, SENT, WAITING } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { startRun } from './LocalSyncDao'
 import { tellPhotoFailures } from './photos'
+import { nameOf } from './requestNames'
 import { useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
@@ -63,6 +64,22 @@ test('what was refused comes first, then what waits, then the rest, each oldest 
     'waiting',
     'sent',
     'sent later',
+  ])
+})
+
+test('an order is named with its products, and a PAD record with what it holds, but for an earlier build’s', async () => {
+  device.db.exec(
+    "DELETE FROM NC_Master; DELETE FROM ForecastInboundMaster; UPDATE NO_Master SET Cart = '[{}, {}]'",
+  )
+  const initiative = { Initiative_Name: 'Field Day', Territory_Name: 'Nashik' }
+  const entries = { Date_Of_PAD: '12-08-2026', Product_Code: 'Elvodar', Total_Acres: '3.5' }
+  await saveOutbound('PADOutboundMaster', () => ({ ...initiative, ...entries }))
+  await saveOutbound('PADOutboundMaster', () => initiative)
+  await unsent.loadSyncCustomerList()
+  expect(unsent.list.map(nameOf)).toEqual([
+    `Order of ${customerName}, 2 products`,
+    'PAD record of Field Day, Nashik, 12-08-2026, Elvodar, 3.5 acres',
+    'PAD record of Field Day, Nashik',
   ])
 })
 
