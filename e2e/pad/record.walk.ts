@@ -166,6 +166,7 @@ test('a record made without a connection is sent, submitted, counted and found b
   await pending.click()
   await button(page, 'Submit').click()
   await answerBox(page, WAITS)
+  await expect(pending).toContainText('Waits on this device')
   await pending.click()
   await answerBox(page, 'Request Already exists in outbound!')
 
