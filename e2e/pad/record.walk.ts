@@ -150,7 +150,7 @@ test('a record made without a connection is sent, submitted, counted and found b
   await button(page, 'Save').click()
   await answerBox(page, WAITS)
   await page.getByRole('tab', { name: 'Requests' }).click()
-  await expect(unsent).toHaveCount(1)
+  await expect(unsent).toHaveText([new RegExp(`${product.name} · 10.45 acres`)])
   await unsent.getByText(initiative).click()
   await expect(field(page, 'Total Acres')).toHaveValue('10.45')
   expect(page.url()).toBe(address)
@@ -166,6 +166,7 @@ test('a record made without a connection is sent, submitted, counted and found b
   await pending.click()
   await button(page, 'Submit').click()
   await answerBox(page, WAITS)
+  await expect(pending).toContainText('Waits on this device')
   await pending.click()
   await answerBox(page, 'Request Already exists in outbound!')
 

@@ -127,7 +127,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
     await unsentRows(page).first().getByLabel('Delete').click()
-    await answerBox(page, `Order of ${blocked.name}: this request has not been sent`)
+    await answerBox(page, `Order of ${blocked.name}, 1 product: this request has not been sent`)
     await answerBox(page, 'Record deleted')
     await expect(unsentRows(page)).toHaveCount(1)
 
@@ -203,9 +203,9 @@ for (const [when, cut, arrived] of [
     await send(page)
     await answerBox(page, 'Error The service could not be reached.')
     await answerBox(page, 'Error...')
-    await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+    await expect(unsentRows(page)).toContainText(['No answer yet', 'Waiting', 'Sent as'])
     expect(remarksOnService(service, REMARKS)).toEqual(arrived)
-    await unsentRows(page).nth(1).getByRole('button', { name: 'Delete' }).click()
+    await unsentRows(page).first().getByRole('button', { name: 'Delete' }).click()
     await answerBox(page, 'the service may have it', 'Cancel')
 
     delete line.SubmitOrder
@@ -254,7 +254,7 @@ test('a browser killed during a daily and an outbound run loses nothing and doub
   await secondAccepted
   await killAndReturn()
   await showRequests(page)
-  await expect(unsentRows(page)).toContainText(['Sent as', 'No answer yet', 'Waiting'])
+  await expect(unsentRows(page)).toContainText(['No answer yet', 'Waiting', 'Sent as'])
 
   delete line.SubmitOrder
   await send(page)

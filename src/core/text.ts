@@ -36,7 +36,7 @@ export const byName = {
 /** What every list says when the search leaves nothing of it. */
 export const NO_MATCH = 'Nothing matches your search'
 
-const UNIT = String.raw` ?(?:%|(?:kg / L|L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|days?)\b)`
+const UNIT = String.raw` ?(?:%|(?:kg / L|L|Kg|KG|kg|Ltr|MT|Cr|Crores?|[Ll]akhs?|Lacs?|[Aa]cres?|days?)\b)`
 const FIGURE = new RegExp(
   `(${[
     String.raw`\b\d{1,4}[-/](?:\d\d?|[A-Za-z]{3})[-/]\d{2,4}\b`,

@@ -1,8 +1,8 @@
 // Which plan counts: the copy on this device, or the service's.
 import { Config } from '@/core/Config'
 import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
-import type { Tone } from '@/ui/tone'
 import type { RequestLine } from '@/ui/workflows/requestLists'
+import { deviceStatus } from '@/ui/workflows/status'
 import type { PlanSaving } from './savings'
 
 /** A territory's plan as a row of the device holds it: downloaded and unchanged, or with changes to send. */
@@ -64,15 +64,6 @@ export interface PlanOnDevice {
   copy: DeviceCopy
 }
 
-const STAGES: Record<DeviceCopy['stage'], { text: string; tone: Tone }> = {
-  downloaded: { text: 'Downloaded', tone: 'neutral' },
-  waiting: { text: 'Waits on this device', tone: 'info' },
-  refused: { text: 'Refused', tone: 'red' },
-  unanswered: { text: 'No answer yet', tone: 'amber' },
-}
-
-export const stageChip = ({ stage }: DeviceCopy) => STAGES[stage]
-
 /** A summary's line has the device's word on a plan with unsent changes, in the place of the service's. */
 export function withDeviceWord(
   line: RequestLine,
@@ -82,5 +73,5 @@ export function withDeviceWord(
   const own = onDevice.find(
     (plan) => plan.Territory_Code === line.code && plan.Month === month.Month && plan.Year === month.Year,
   )
-  return own && own.copy.stage !== 'downloaded' ? { ...line, status: stageChip(own.copy) } : line
+  return own && own.copy.stage !== 'downloaded' ? { ...line, status: deviceStatus(own.copy) } : line
 }

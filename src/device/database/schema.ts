@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 8
+export const SCHEMA_VERSION = 9
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -169,7 +169,12 @@ export const outboundTables = {
   }),
   PADOutboundMaster: requests({
     requestType: 'PAD',
-    columns: { ...text('Territory_Code', 'Territory_Name', 'Initiative_Name'), ...json('Data') },
+    columns: {
+      ...text('Territory_Code', 'Territory_Name', 'Initiative_Name'),
+      // For lists, which can't read every record's photos. Absent from the rows of earlier builds.
+      ...text('Date_Of_PAD', 'Product_Code', 'Total_Acres'),
+      ...json('Data'),
+    },
   }),
   ForecastOutboundMaster: requests({
     requestType: 'FC1',

@@ -38,6 +38,8 @@ export interface Unsent {
   form: string | null
   /** What names the record that it is the whole of, if it is one. */
   record: string | null
+  /** The service's code of the record that it changes. Only PAD records have one before they are sent. */
+  changes: string
   state: SendingState
   /** A newer version of its record was saved meanwhile, so it stays until the user has chosen between them. */
   isSuperseded: boolean
@@ -58,9 +60,15 @@ export function unsentOf(store: Store, from: OutboundTable[] = namesOf(outboundT
           FROM ${table}`,
         params: [],
       })
-      .map(({ code, form, record, Is_Superseded, ...row }) => {
-        return { table, code, form, record, state: sendingStateOf(row), isSuperseded: !!Is_Superseded }
-      })
+      .map(({ code, form, record, Is_Superseded, ...row }) => ({
+        table,
+        code,
+        form,
+        record,
+        changes: row.REQUEST_CODE,
+        state: sendingStateOf(row),
+        isSuperseded: !!Is_Superseded,
+      }))
       .filter(({ state }) => isUnsent(state))
   return from
     .flatMap(unsentIn)

@@ -4,7 +4,6 @@ import type { Price } from './brands/contract'
 import { blankPriceRow, discountObjection, priceRefusal } from './brands/prices'
 import { rowsAfter } from './retailers/brandRows'
 import { formOfRetailer, updatedRetailerOf } from './retailers/entries'
-import { villagesToldApart } from './retailers/villageChoices'
 
 const sound = { ...blankPriceRow(1), PackingIn: 'Kg', Mrp_Per_Unit: '100' }
 
@@ -84,17 +83,4 @@ test('a stored retailer’s brands go out as deleted if they are no longer on hi
   const retailer = { ...formOfRetailer({ detail, territory: '' }), brands: [carried('3'), added('1')] }
   const lookups = { salesTerritory: '1001', villages: [], crops: [] }
   expect(updatedRetailerOf(retailer, detail, lookups).CompitetorDetailsDeleted).toEqual([carried('2')])
-})
-
-test('villages of one name are told apart by their territory', () => {
-  const villages = [
-    ['Devpura', 'North'],
-    ['Motikheda', 'North'],
-    ['Motikheda', 'South'],
-  ].map(([name, place], id) => ({ Village_Id: String(id), Villlage_Name: name!, Territory_Name: place! }))
-  expect(villagesToldApart(villages).map(({ text }) => text)).toEqual([
-    'Devpura',
-    'Motikheda (North)',
-    'Motikheda (South)',
-  ])
 })

@@ -35,7 +35,12 @@ interface ChainPaths<Form> {
 /** Each list follows the choice above it, and a changed choice takes those that hang on it along. */
 export function useVillageChain<Form>(paths: ChainPaths<Form>) {
   const villages = useOffer((territory: string) => findVillages(territory), 'Village_Id', 'Villlage_Name')
-  const farmers = useOffer(findAllByVillageId, 'Farmer_Id', 'Farmer_Name')
+  const farmers = useOffer(
+    findAllByVillageId,
+    'Farmer_Id',
+    'Farmer_Name',
+    ({ Farmer_Id }) => `No. ${Farmer_Id}`,
+  )
 
   async function list(offer: typeof villages | typeof farmers, parent: unknown) {
     if (parent) await offer.load(String(parent))

@@ -123,6 +123,7 @@ export async function getFarmerCropProductDetails(request: RecordRequest): Promi
 
 function saveOnDevice(record: SaveRequest) {
   const { Temp_Request_Code, Request_Code, Territory_Code, Territory_Name, Initiative_Name } = record
+  const { Date_Of_PAD, Product_Code, Total_Acres } = record
   return saveOutbound(
     'PADOutboundMaster',
     (newCode) => ({
@@ -131,6 +132,9 @@ function saveOnDevice(record: SaveRequest) {
       Territory_Code,
       Territory_Name,
       Initiative_Name,
+      Date_Of_PAD,
+      Product_Code,
+      Total_Acres,
       Data: record,
     }),
     Temp_Request_Code || undefined,

@@ -4,7 +4,7 @@ import { getSharedPref, reported } from '@/core/native'
 import { readUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
-import type { SendingColumns } from '@/device/sync/sendingState'
+import { isUnsent, sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import { COMPLETED, parseSyncStatus, type RunKind } from '@/device/sync/status'
 import type { OfflineRequest } from './contract'
 import { getAllSyncSummary, getFailedPhotos as failedPhotos } from './queries'
@@ -17,10 +17,18 @@ const RUN_ACTIONS = {
   outboundSync: 'outboundSyncCall',
 } as const
 
+/** A day's sent requests would push below the screen what was refused or waits. */
+function placeOf(request: OfflineRequest) {
+  const state = sendingStateOf(request)
+  if (state.stage === 'refused') return 0
+  return isUnsent(state) ? 1 : 2
+}
+
 export const getSyncSummary = () =>
   whileBusy(async () => {
     const tellFailure = () => showAlert('Error while loading data')
-    return (await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)).Data
+    const { Data } = await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)
+    return Data.sort((a, b) => placeOf(a) - placeOf(b))
   })
 
 export type FailedPhoto = SendingColumns & Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name'>

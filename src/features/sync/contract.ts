@@ -14,4 +14,10 @@ export interface OfflineRequest extends SendingColumns {
   Initiative_Name: string
   Month: string
   Year: string
+  /** Of a PAD record; empty where it is of an earlier build, or has none yet. */
+  Date_Of_PAD: string
+  Product_Code: string
+  Total_Acres: string
+  /** Of an order. */
+  Product_Count: number
 }

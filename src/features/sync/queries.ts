@@ -17,7 +17,11 @@ function summaryOf(table: OutboundTable) {
         AS Territory_Name,
       coalesce(${own('Initiative_Name')}, '') AS Initiative_Name,
       coalesce(${own('Month')}, ${own('Month_Year')}, ${own('Planned_Material')} ->> 'Month', '') AS Month,
-      coalesce(${own('Year')}, ${own('Planned_Material')} ->> 'Year', '') AS Year
+      coalesce(${own('Year')}, ${own('Planned_Material')} ->> 'Year', '') AS Year,
+      coalesce(${own('Date_Of_PAD')}, '') AS Date_Of_PAD,
+      coalesce(${own('Product_Code')}, '') AS Product_Code,
+      coalesce(${own('Total_Acres')}, '') AS Total_Acres,
+      coalesce(json_array_length(${own('Cart')}), 0) AS Product_Count
     FROM ${table} AS Request
     LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`
 }

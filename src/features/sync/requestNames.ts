@@ -1,5 +1,6 @@
 // What the requests on the device are called.
 import { monthText } from '@/core/dates'
+import { formatNumber } from '@/core/money'
 import type { OfflineRequest, RequestType } from './contract'
 
 export const TYPE_NAMES: Record<RequestType, string> = {
@@ -26,3 +27,17 @@ function planOf({ Initiative_Name, Territory_Name, Territory_Code, Month, Year }
 /** The customer or the plan that a request is for. */
 export const subjectOf = (request: OfflineRequest) =>
   request.Customer_Name || request.Customer_Code || planOf(request)
+
+/** What tells the PAD records of one initiative apart. */
+export const padFactsOf = ({ Date_Of_PAD, Product_Code, Total_Acres }: OfflineRequest) =>
+  [Date_Of_PAD, Product_Code, Total_Acres && `${formatNumber(Total_Acres)} acres`].filter(Boolean)
+
+/** What tells the orders of one customer apart. */
+export const productsOf = ({ Product_Count }: OfflineRequest) =>
+  Product_Count ? `${Product_Count} ${Product_Count === 1 ? 'product' : 'products'}` : ''
+
+/** In a sentence: "PAD record of Field Day, Nashik, 12-08-2026, Elvodar, 3.5 acres". */
+export function nameOf(request: OfflineRequest) {
+  const facts = [subjectOf(request), ...padFactsOf(request), productsOf(request)].filter(Boolean)
+  return [TYPE_NAMES[request.Request_Type], facts.join(', ')].filter(Boolean).join(' of ')
+}

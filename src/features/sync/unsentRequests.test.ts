@@ -5,10 +5,11 @@ import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
 import { recordFeedback } from '@/core/testing'
 import { unsent as count } from '@/core/unsent'
 import { waitingText } from '@/core/waiting'
-import { SENT } from '@/device/database/schema'
+import { REFUSED, SENT, WAITING } from '@/device/database/schema'
 import { startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { startRun } from './LocalSyncDao'
 import { tellPhotoFailures } from './photos'
+import { nameOf } from './requestNames'
 import { useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
@@ -41,6 +42,45 @@ test('the list holds requests and working copies with their customers; photos ar
   ])
   expect(unsent.list[2]).toMatchObject({ Territory_Name: device.user.Territory[0]!.Title, Month: 'JUNE' })
   expect(waitingText(count.value!)).toBe('2 requests and 1 photo')
+})
+
+test('what was refused comes first, then what waits, then the rest, each oldest first', async () => {
+  const rows = [
+    ['sent', SENT, 0],
+    ['unanswered', WAITING, 1],
+    ['refused', REFUSED, 0],
+    ['waiting', WAITING, 0],
+    ['sent later', SENT, 0],
+    ['refused later', REFUSED, 0],
+  ] as const
+  for (const [Customer_Name, Overall_Status, Is_Unanswered] of rows)
+    await saveOutbound('NC_Master', () => ({ Customer_Name, Overall_Status, Is_Unanswered }))
+  device.db.exec("DELETE FROM NC_Master WHERE Customer_Name = 'New Agro'")
+  await unsent.loadSyncCustomerList()
+  expect(unsent.list.flatMap((row) => (row.Request_Type === 'NC' ? row.Customer_Name : []))).toEqual([
+    'refused',
+    'refused later',
+    'unanswered',
+    'waiting',
+    'sent',
+    'sent later',
+  ])
+})
+
+test('an order is named with its products, and a PAD record with what it holds, but for an earlier build’s', async () => {
+  device.db.exec(
+    "DELETE FROM NC_Master; DELETE FROM ForecastInboundMaster; UPDATE NO_Master SET Cart = '[{}, {}]'",
+  )
+  const initiative = { Initiative_Name: 'Field Day', Territory_Name: 'Nashik' }
+  const entries = { Date_Of_PAD: '12-08-2026', Product_Code: 'Elvodar', Total_Acres: '3.5' }
+  await saveOutbound('PADOutboundMaster', () => ({ ...initiative, ...entries }))
+  await saveOutbound('PADOutboundMaster', () => initiative)
+  await unsent.loadSyncCustomerList()
+  expect(unsent.list.map(nameOf)).toEqual([
+    `Order of ${customerName}, 2 products`,
+    'PAD record of Field Day, Nashik, 12-08-2026, Elvodar, 3.5 acres',
+    'PAD record of Field Day, Nashik',
+  ])
 })
 
 test('after a run, whichever screen began it, what waits is counted anew', async () => {

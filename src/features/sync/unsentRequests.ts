@@ -9,17 +9,15 @@ import { deleteInboundForecast } from '../forecast/ForecastDaoNew'
 import type { OfflineRequest, RequestType } from './contract'
 import * as LocalSyncDao from './LocalSyncDao'
 import { useFailedPhotos } from './photos'
-import { TYPE_NAMES, subjectOf } from './requestNames'
+import { nameOf } from './requestNames'
 
 const tableOf = (type: RequestType) =>
   namesOf(outboundTables).find((table) => tables[table].requestType === type)!
 
 function deletionQuestion(request: OfflineRequest) {
-  const subject = subjectOf(request)
-  const name = `${TYPE_NAMES[request.Request_Type]}${subject && ` of ${subject}`}`
   return sendingStateOf(request).stage === 'unanswered'
-    ? `${name}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
-    : `${name}: this request has not been sent, and exists only on this device. Delete it?`
+    ? `${nameOf(request)}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
+    : `${nameOf(request)}: this request has not been sent, and exists only on this device. Delete it?`
 }
 
 export function useUnsentRequests() {

@@ -1,18 +1,22 @@
 import { computed } from 'vue'
 import { goOn } from '@/core/failures'
 import { useLoader } from '@/core/loader'
-import { choicesOf, type Choice } from '../fields/choice'
+import { choicesToldApart, type Choice } from '../fields/choice'
 import { PLEASE_SELECT, pleaseSelect, type Offered } from './description'
 
-/** Choices that are read from the service. A list that could not be read is asked for again when it is opened. */
+/**
+ * Choices that are read from the service. A list that could not be read is asked for again when it is opened.
+ * `factOf` tells apart those of one name.
+ */
 export function useOffer<Args extends unknown[], Row>(
   read: (...args: Args) => Promise<readonly Row[]>,
   key: keyof Row,
   text: keyof Row,
+  factOf: (row: Row) => string | undefined = () => undefined,
 ) {
   const loader = useLoader(read)
   const rows = computed(() => loader.data.value ?? [])
-  const choices = computed(() => choicesOf(rows.value, key, text))
+  const choices = computed(() => choicesToldApart(rows.value, key, text, factOf))
   let asked: Args | undefined
 
   /** A failure has been told, and stops nobody. What was listed for other arguments is gone even then. */

@@ -1,5 +1,6 @@
 import { withRoleNames } from '@/core/roles'
 import { userData } from '@/core/user'
+import type { SendingState } from '@/device/sync/sendingState'
 import type { Tone } from '../tone'
 
 export interface Status {
@@ -22,3 +23,14 @@ export function shownStatus({ text, tone }: Status): Status {
 /** On the list of what waits for the user. Only a status that says more than that stays. */
 export const awaitedStatus = (status?: Status) =>
   !status || /^(New$|Pending with )/.test(status.text) ? OWN_TURN : shownStatus(status)
+
+const STAGES: Record<SendingState['stage'], Status> = {
+  downloaded: { text: 'Downloaded', tone: 'neutral' },
+  waiting: { text: 'Waits on this device', tone: 'info' },
+  refused: { text: 'Refused', tone: 'red' },
+  unanswered: { text: 'No answer yet', tone: 'amber' },
+  sent: { text: 'Sent', tone: 'green' },
+}
+
+/** Of a record of the service that is also on this device. */
+export const deviceStatus = ({ stage }: Pick<SendingState, 'stage'>) => STAGES[stage]
