@@ -113,7 +113,7 @@ test('the liquidity report stands at its level, types and period', async ({ page
   const expectAsLeft = await noteScreen(page)
 
   await lookElsewhere(page)
-  await button(page, 'Back').click()
+  await page.goBack()
   await expectAsLeft()
   await applyFilter(page, {})
   await expectAsLeft()
@@ -132,7 +132,7 @@ for (const map of ['Liquidation Heatmap', 'Product Performance Heatmap']) {
     const expectAsLeft = await noteScreen(page)
 
     await lookElsewhere(page)
-    await button(page, 'Back').click()
+    await page.goBack()
     await expectAsLeft()
     await goHome(page)
     await button(page, map).click()
@@ -150,7 +150,7 @@ test("the incentives stand on the team's tab, in their order and under their fil
   await button(page, 'ASC').click()
   const expectSummary = await noteScreen(page)
   await lookElsewhere(page)
-  await button(page, 'Back').click()
+  await page.goBack()
   await expectSummary()
 
   await goHome(page)
@@ -163,6 +163,6 @@ test("the incentives stand on the team's tab, in their order and under their fil
   await button(page, 'Lowest achieved first').click()
   const expectHistory = await noteScreen(page)
   await lookElsewhere(page)
-  await button(page, 'Back').click()
+  await page.goBack()
   await expectHistory()
 })
