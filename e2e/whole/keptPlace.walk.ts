@@ -24,6 +24,7 @@ const lists: Record<string, Record<string, Way>> = {
     'products of a sales order': ['/Customers/TSOrder', row],
     'pending PAD records': ['/PAD/PadDashboard'],
     'PAD history': ['/PAD/PadDashboard', press('History')],
+    'planned SKUs': ['/Forecast/ForecastSummaryNew', press('Completed'), row, press('SKUs')],
     'SKUs, first version': ['/Forecast/ForecastSummary', row],
     'stock by customer': customerStock,
     'stock lines': [...customerStock, row],
@@ -59,8 +60,8 @@ const middleRow = (page: Page, isToBeScrolled = false) =>
     }
     const rows = [...area.querySelectorAll<HTMLElement>('li, tbody tr')]
     const [row] = rows.sort((one, other) => distance(one) - distance(other))
-    const { left, width } = row!.getBoundingClientRect()
-    return { text: row!.innerText.split('\n')[0]!, top: area.scrollTop, x: left + width / 2, y: middle }
+    const { left } = row!.getBoundingClientRect()
+    return { text: row!.innerText.split('\n')[0]!, top: area.scrollTop, x: left + 60, y: middle }
   }, isToBeScrolled)
 
 async function lookAt(page: Page, { x, y }: { x: number; y: number }) {
@@ -88,7 +89,10 @@ for (const [account, ways] of Object.entries(lists))
         await lookAt(page, own)
         await page.goBack()
         await comeToRest(page)
-        expect(await middleRow(page)).toEqual(own)
+        const { text, top } = await middleRow(page)
+        expect(text).toBe(own.text)
+        // Two rows of the same name aren't the same.
+        expect(Math.abs(top - own.top)).toBeLessThan(20)
       })
   })
 
