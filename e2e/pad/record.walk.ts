@@ -149,7 +149,6 @@ test('a record made without a connection is sent, submitted, counted and found b
   await expect(farmerDialog(page)).toBeHidden()
   await button(page, 'Save').click()
   await answerBox(page, WAITS)
-  await page.getByRole('tab', { name: 'Requests' }).click()
   await expect(unsent).toHaveText([new RegExp(`${product.name} · 10.45 acres`)])
   await unsent.getByText(initiative).click()
   await expect(field(page, 'Total Acres')).toHaveValue('10.45')
