@@ -96,6 +96,23 @@ for (const [account, ways] of Object.entries(lists))
       })
   })
 
+test('a low page, which scrolls as a whole, is where it was too', async ({ page }) => {
+  await signIn(page, 'zm')
+  await page.setViewportSize({ width: 844, height: 390 })
+  await goTo(page, '/DispatchPlanning')
+  await pressNamed(page, 'Planned')
+  await comeToRest(page)
+  const frame = page.locator('.page')
+  const scrolled = () => frame.evaluate(({ scrollTop }) => scrollTop)
+  await frame.evaluate((frame) => frame.scrollTo(0, frame.scrollHeight))
+  const own = await scrolled()
+  expect(own).toBeGreaterThan(0)
+  await goTo(page, 'Profile')
+  await page.goBack()
+  await comeToRest(page)
+  expect(await scrolled()).toBe(own)
+})
+
 function placeOrders({ company }: TestService, count: number) {
   const requester = employeeByEmail(company, 'ti@tova.example')!
   const customer = customersOf(company, requester).find(({ lob, block }) => lob === '01' && !block)!

@@ -1,5 +1,5 @@
 import { onUnmounted, watch, type Ref } from 'vue'
-import { onShown, useScrollNote } from './scrollNote'
+import { onShown, useScrollNote, type Area } from './scrollNote'
 
 /**
  * Brings the user back to where he had scrolled to, also where the screen reads its content anew and is too short for
@@ -7,7 +7,7 @@ import { onShown, useScrollNote } from './scrollNote'
  */
 export function useKeptScroll(
   scroller: Readonly<Ref<HTMLElement | null>>,
-  area: 'page' | 'list',
+  area: Area,
   of: () => unknown = () => area,
 ) {
   const note = useScrollNote<number>(area, of)

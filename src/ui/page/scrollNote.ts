@@ -2,19 +2,22 @@ import { computed, onMounted, watch } from 'vue'
 import { placeNote } from '@/core/handover'
 import { currentMatch } from '@/core/navigation'
 
+/** The whole page with its header, its content, or a list within. */
+export type Area = 'frame' | 'page' | 'list'
+
 interface Note {
   of: string
   mark: unknown
 }
 
 /** By area. A screen that is opened anew begins without. */
-const notes = placeNote<Map<string, Note>>()
+const notes = placeNote<Map<Area, Note>>()
 
 /**
  * How far the user has scrolled an area, for his return to the same place in the history. It counts as long as the area
  * shows the same: `of` names that, as its tab, search and filter. An area without a name for it begins at its top.
  */
-export function useScrollNote<Mark>(area: 'page' | 'list', of: () => unknown) {
+export function useScrollNote<Mark>(area: Area, of: () => unknown) {
   const shown = computed<string | undefined>(() => JSON.stringify(of()))
   return {
     shown,
