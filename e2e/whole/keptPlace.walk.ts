@@ -73,6 +73,16 @@ async function lookAt(page: Page, { x, y }: { x: number; y: number }) {
   if ((await page.locator('h1').innerText()) === title) await goTo(page, 'Profile')
 }
 
+/** Their first filter asks for the same in other words. */
+const namedAnew = ['overdue customers', 'GSTIN verification', 'stock status', 'villages']
+
+async function applyUntouched(page: Page) {
+  await button(page, 'Filter').click()
+  await comeToRest(page)
+  await button(page, 'Apply').click()
+  await comeToRest(page)
+}
+
 for (const [account, ways] of Object.entries(lists))
   test(`back from elsewhere, ${account} finds the row that he was at`, async ({ page }) => {
     test.slow()
@@ -93,6 +103,9 @@ for (const [account, ways] of Object.entries(lists))
         expect(text).toBe(own.text)
         // Two rows of the same name aren't the same.
         expect(Math.abs(top - own.top)).toBeLessThan(20)
+        if (!namedAnew.includes(name)) return
+        await applyUntouched(page)
+        expect((await middleRow(page)).text).toBe(own.text)
       })
   })
 

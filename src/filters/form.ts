@@ -196,6 +196,8 @@ export function createFilterForm<Name extends string>(
       isChanged = false
     },
     isApplied: () => !!backToApplied,
+    /** Whether anything was chosen since the opening. */
+    isTouched: () => isChanged,
     /** Gives what makes the present choices those of the screen, once it shows them. */
     noteApplied() {
       const back = noteChoices()

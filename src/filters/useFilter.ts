@@ -1,4 +1,5 @@
 import { openDialog } from '@/ui/dialogs/dialogs'
+import { keepPlace } from '@/ui/page/scrollNote'
 import type { FilterDescription, FilterField, FilterHeading, FilterSelection } from './description'
 import FilterDialog from './FilterDialog.vue'
 import { createFilterForm, type Beginning } from './form'
@@ -26,7 +27,8 @@ export function useFilter<Name extends string>(
       void form.update()
       if (!(await isApplied)) return false
       const keep = form.noteApplied()
-      await show(form.selection())
+      const showSelection = () => show(form.selection())
+      await (form.isTouched() ? showSelection() : keepPlace(showSelection))
       keep()
       return true
     },

@@ -1,4 +1,4 @@
-import { computed, onMounted, watch } from 'vue'
+import { computed, nextTick, onMounted, watch } from 'vue'
 import { placeNote } from '@/core/handover'
 import { currentMatch } from '@/core/navigation'
 
@@ -13,6 +13,19 @@ interface Note {
 /** By area. A screen that is opened anew begins without. */
 const notes = placeNote<Map<Area, Note>>()
 
+let keptNotes: Map<Area, Note> | undefined
+
+/** For a filter that was applied untouched: what `show` then shows is the same, also where its request reads otherwise. */
+export async function keepPlace(show: () => unknown) {
+  keptNotes = notes.value
+  try {
+    await show()
+    await nextTick()
+  } finally {
+    keptNotes = undefined
+  }
+}
+
 /**
  * How far the user has scrolled an area, for his return to the same place in the history. It counts as long as the area
  * shows the same: `of` names that, as its tab, search and filter. An area without a name for it begins at its top.
@@ -23,6 +36,7 @@ export function useScrollNote<Mark>(area: Area, of: () => unknown) {
     shown,
     get value() {
       const note = notes.value?.get(area)
+      if (note && shown.value && notes.value === keptNotes) note.of = shown.value
       return note && note.of === shown.value ? (note.mark as Mark) : undefined
     },
     set(mark: Mark) {
