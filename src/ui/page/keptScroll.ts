@@ -12,12 +12,16 @@ export function useKeptScroll(
 ) {
   const note = useScrollNote<number>(area, of)
   let awaited = 0
-  const growth = new MutationObserver(() => scrollTo(awaited))
+  const tryAgain = () => scrollTo(awaited)
+  const growth = new MutationObserver(tryAgain)
+  /** What is drawn below the area later takes room from it. */
+  const sizes = new ResizeObserver(tryAgain)
 
   /** Whatever the user does meanwhile counts. */
   function giveUp() {
     awaited = 0
     growth.disconnect()
+    sizes.disconnect()
   }
 
   function scrollTo(top: number) {
@@ -25,8 +29,11 @@ export function useKeptScroll(
     if (!element) return
     element.scrollTo({ top })
     if (element.scrollTop >= top - 1) return giveUp()
+    if (!awaited) {
+      growth.observe(element, { childList: true, subtree: true })
+      sizes.observe(element)
+    }
     awaited = top
-    growth.observe(element, { childList: true, subtree: true })
   }
   const bringBack = () => scrollTo(note.value ?? 0)
 
