@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { getLFYMonths, getLFYMonthsToCurrentMonth } from '@/core/dates'
 import { applyFilter, pick } from '../steps/choices'
 import { chooseView } from '../steps/forecastSteps'
+import { rowLabels } from '../steps/heatMapSteps'
 import { confirmChoice, tasksUnder } from '../steps/planningSteps'
 import {
   answerBox,
@@ -130,10 +131,12 @@ for (const map of ['Liquidation Heatmap', 'Product Performance Heatmap']) {
     const keepsPage = map === 'Liquidation Heatmap'
     if (keepsPage) await button(page, 'Next Page').click()
     const expectAsLeft = await noteScreen(page)
+    await rowLabels(page).last().scrollIntoViewIfNeeded()
 
     await lookElsewhere(page)
     await page.goBack()
     await expectAsLeft()
+    await expect(rowLabels(page).last()).toBeInViewport()
     await goHome(page)
     await button(page, map).click()
     await expectAsLeft()
