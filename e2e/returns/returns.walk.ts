@@ -390,6 +390,10 @@ test('invoices ticked and typed outlast the way back to choose more, and are ask
     await answerBox(page, "This return isn't submitted.", 'Stay')
   }
   await expectScreen(page, 'Select Invoices')
+  const ownAddress = page.url()
+  await page.evaluate(() => void (location.hash = '/LeadsToTheMenu'))
+  await answerBox(page, "This return isn't submitted.", 'Stay')
+  await expect(page).toHaveURL(ownAddress)
   await pickInvoices(page)
   await requestFromSap(page)
   await expectScreen(page, 'Sales Return')

@@ -55,24 +55,25 @@ export const mayOpen = (route: Route) => route.isFor?.(userData.value) ?? true
 
 export function createNavigation(routes: Route[]): Router {
   const records = routes.map(
-    (route) =>
-      ({
-        name: route.name,
-        path: route.pattern,
-        component: route.screen,
-        redirect: route.leadsTo && { name: route.leadsTo },
-        beforeEnter: () => mayOpen(route) || { name: 'Menu' },
-      }) as RouteRecordRaw,
+    ({ name, pattern, screen }) => ({ name, path: pattern, component: screen }) as RouteRecordRaw,
   )
   guardPlace()
   router = createRouter({
     history: createWebHashHistory(),
-    routes: [...records, { path: '/:unknown(.*)*', redirect: () => ({ name: 'Menu', params: {} }) }],
+    routes: [...records, { path: '/:unknown(.*)*', component: {} }],
   })
   countTypedAddresses()
   const isReturn = noteReturns()
   if (isInstalled()) ignorePhoneBackButton()
 
+  // Before anything is asked: the router undoes a typed address that leads on only if a guard led on from it.
+  router.beforeEach(({ name, params }) => {
+    const route = routes.find((one) => one.name === name)
+    // The browser has made a typed address an entry. Left there, it would lead each Back on again.
+    const replace = position() !== shownPosition
+    if (!route || !mayOpen(route)) return { name: 'Menu', replace }
+    return !route.leadsTo || { name: route.leadsTo, params, replace }
+  })
   // After the guard that ignores the phone's button, so that a press of it asks nothing.
   router.beforeEach(async (to, from) => {
     // What is being typed counts once its field is left, which the browser's own Back doesn't do.

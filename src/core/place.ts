@@ -26,8 +26,8 @@ export function holdPlace(): () => Promise<void> {
   if (isHeld) return async () => {}
   isHeld = true
   const position = history.state?.position
-  // An address that was typed by hand has no position, and stays.
-  const stepsAway = () => position - history.state?.position || 0
+  // An address that is typed by hand meanwhile has no state yet, and lies a step further.
+  const stepsAway = () => (history.state ? position - history.state.position || 0 : -1)
   return async () => {
     // The user may press Back on the way, too.
     while (stepsAway()) await travel(stepsAway())

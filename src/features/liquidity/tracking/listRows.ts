@@ -44,12 +44,13 @@ export function submitChecks(
   rows: readonly ListRow[],
   shown: readonly ListRow[],
   type: TrackingType,
-): RecordCheck<unknown>[] {
+): RecordCheck<readonly ListRow[]>[] {
   const missing = rows.filter(({ isEntered }) => !isEntered)
   const next = missing.find((row) => shown.includes(row)) ?? missing[0]
   if (!next) return []
   const subject = type === 'Customer' ? 'Product' : 'Customer'
   const names = missing.length > MOST_NAMES ? '' : `\n${missing.map(({ Name }) => Name).join('\n')}`
   const message = `You need to add all ${subject} stock first.\n\nStill missing: ${missing.length} of ${rows.length}.${names}`
-  return [{ path: next.Code, problem: () => message }]
+  const isMissing = ({ Code, isEntered }: ListRow) => Code === next.Code && !isEntered
+  return [{ path: next.Code, problem: (present) => (present.some(isMissing) ? message : undefined) }]
 }

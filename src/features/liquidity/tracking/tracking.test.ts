@@ -142,7 +142,10 @@ test.each([
     .split(' ')
     .map((Code) => ({ Code, Name: Code, lob: '', isEntered: Code === Code.toLowerCase() }))
   const shown = rows.filter(({ Code }) => onShow.split(' ').includes(Code))
-  expect(submitChecks(rows, shown, 'Customer')[0]?.path).toBe(next)
+  const [check] = submitChecks(rows, shown, 'Customer')
+  expect(check?.path).toBe(next)
+  // Entered meanwhile by somebody else, while a search hid the row.
+  expect(check?.problem(rows.map((row) => ({ ...row, isEntered: true })))).toBeUndefined()
 })
 
 describe('the filter', () => {
