@@ -26,8 +26,12 @@ export function holdPlace(): () => Promise<void> {
   if (isHeld) return async () => {}
   isHeld = true
   const position = history.state?.position
-  // An address that is typed by hand meanwhile has no state yet, and lies a step further.
-  const stepsAway = () => (history.state ? position - history.state.position || 0 : -1)
+  function stepsAway() {
+    // The light pages have no router, and no positions.
+    if (position === undefined) return 0
+    // An address that is typed by hand meanwhile has none yet, and lies a step further.
+    return history.state ? position - history.state.position || 0 : -1
+  }
   return async () => {
     // The user may press Back on the way, too.
     while (stepsAway()) await travel(stepsAway())
