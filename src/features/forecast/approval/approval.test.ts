@@ -5,7 +5,7 @@ import { locationFilter } from '@/filters/FilterDao'
 import type { SummaryReply, SummaryRow } from '../summary/contract'
 import { reopenRefusal } from '../summary/tasks'
 import type { ApprovalView } from './contract'
-import { approvalColumns, approvalEdges } from './figures'
+import { approvalColumns, approvalEdges, gridRowsOf } from './figures'
 import { FIRST_VIEW, THREE_MONTHS, menusOf } from './menus'
 import { filterFieldsOf, firstLevelOf, saveRecordOf, submitRecordOf } from './requests'
 
@@ -35,6 +35,15 @@ test.each<[Partial<ApprovalView>, string]>([
   const columns = approvalColumns({ ...OVERALL, ...settings })
   expect(columns.map(({ title }) => title).join(', ')).toBe(headings)
 })
+
+test.each([{}, { Material_Code: null }])(
+  'a location with sums instead of plans shows them, also with %j',
+  (untold) => {
+    const sku = { Material_Product_Name: 'Vanvezor', AOPB_Percent: 95, Aopb_Nrv_Qty: 40, ...untold }
+    const rows = gridRowsOf([sku], FIRST_VIEW, approvalEdges({ redbar: 50, yellowbar: 75, greenbar: 100 }))
+    expect(rows).toMatchObject([{ display_Name: 'Vanvezor', forecast: 40 }])
+  },
+)
 
 test('amber runs from above the red threshold to below the green one, and no growth is green', () => {
   const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })

@@ -36,7 +36,9 @@ const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
   NNIs_RPR: false,
 })
 
-const isPlanned = (line: PlannedSkuLine | ReviewedSku): line is PlannedSkuLine => 'Material_Code' in line
+/** Of the other rows, a back end may tell the code as null. */
+export const isPlanned = (line: PlannedSkuLine | ReviewedSku): line is PlannedSkuLine =>
+  'Material_Code' in line && line.Material_Code != null
 
 const reviewedRow = (
   { Material_Product_Name, AOPB_Percent, Aopb_Nrv_Qty }: ReviewedSku,

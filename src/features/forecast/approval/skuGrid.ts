@@ -6,7 +6,7 @@ import type { ColourEdges } from '../figures'
 import { unitsCaption } from '../grid/columns'
 import { sortedByName, totalOf } from '../grid/rows'
 import type { Approval } from './approval'
-import { approvalColumns, gridRowsOf } from './figures'
+import { approvalColumns, gridRowsOf, isPlanned } from './figures'
 import { gridViewOf, isOverall } from './menus'
 import TickedSkusDialog from './TickedSkusDialog.vue'
 
@@ -62,7 +62,7 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
       if (!ticks.codes.length) return showAlert(flow.nothingTicked)
       const byLocation = decisions.children.flatMap(({ name, row }) => {
         const ticked = row.Location_Wise_Materials.filter(
-          (sku) => 'Material_Code' in sku && ticks.has(sku.Material_Code),
+          (sku) => isPlanned(sku) && ticks.has(sku.Material_Code),
         )
         const own = gridRowsOf(ticked, { ...approval.view, Product_Type: 'SKU' }, edges.value)
         return own.map((sku) => ({ ...sku, mark: { text: name, tone: 'info' as const } }))
