@@ -1,4 +1,4 @@
-import { onBeforeMount, onScopeDispose, shallowRef, watch } from 'vue'
+import { onBeforeMount, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import {
   createRouter,
   createWebHashHistory,
@@ -10,7 +10,7 @@ import { isInstalled } from '@/device/facts'
 import { holdEntries, mayLeave, type Entries } from './entries'
 import { Handled, hasLeftScreen } from './failures'
 import { cancelQuestions } from './feedback'
-import { turnToPlace } from './handover'
+import { placeNote, turnToPlace } from './handover'
 import { guardPlace, holdPlace } from './place'
 import type { Route } from './route'
 import { forgetUnanswered } from './service'
@@ -220,6 +220,14 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
       immediate: true,
     })
   })
+}
+
+/** For a search or another choice that begins afresh at each new visit. Whoever comes back finds it as he left it. */
+export function keepAtPlace<Args, T>(route: Route<Args>, choice: Ref<T>) {
+  const first = choice.value
+  const left = placeNote<T>()
+  watch(choice, left.set)
+  onRouteMatched(route, () => (choice.value = left.value ?? first))
 }
 
 /**

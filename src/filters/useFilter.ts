@@ -1,5 +1,5 @@
+import { shallowRef } from 'vue'
 import { openDialog } from '@/ui/dialogs/dialogs'
-import { keepPlace } from '@/ui/page/scrollNote'
 import type { FilterDescription, FilterField, FilterHeading, FilterSelection } from './description'
 import FilterDialog from './FilterDialog.vue'
 import { createFilterForm, type Beginning } from './form'
@@ -15,7 +15,13 @@ export function useFilter<Name extends string>(
   shown?: Beginning<Name>,
 ) {
   const form = createFilterForm(description, first, shown)
+  const chosen = shallowRef<FilterSelection<Name>>()
   return {
+    /**
+     * What the user has narrowed the screen to, for the `of` of its list. The first request may name the same by other
+     * codes than the selection does.
+     */
+    chosen,
     /**
      * `show` gets the selection on Apply. If it fails, the screen has stayed as it was, and so do the choices.
      * Resolves with whether the filter was applied.
@@ -27,9 +33,11 @@ export function useFilter<Name extends string>(
       void form.update()
       if (!(await isApplied)) return false
       const keep = form.noteApplied()
-      const showSelection = () => show(form.selection())
-      await (form.isTouched() ? showSelection() : keepPlace(showSelection))
+      const selection = form.selection()
+      const isTouched = form.isTouched()
+      await show(selection)
       keep()
+      if (isTouched) chosen.value = selection
       return true
     },
     /** What was applied last, if anything. The days that nobody chose are today's. */
@@ -37,7 +45,10 @@ export function useFilter<Name extends string>(
       form.restore()
       return form.isApplied() ? form.selection() : undefined
     },
-    reset: form.reset,
+    reset() {
+      form.reset()
+      chosen.value = undefined
+    },
     /** Without it there is nothing to open. */
     offersChoice: () =>
       Object.values<FilterField<Name>>(description()).some(

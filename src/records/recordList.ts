@@ -15,7 +15,7 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
   /** As the fields show them. */
   const dates = reactive({ from: '', to: '' })
   let places: Pick<ListRequest, 'territories' | 'selection'>
-  const request = shallowRef<ListRequest>()
+  const days = shallowRef<Pick<ListRequest, 'from' | 'to'>>()
 
   const shown = computed(() => {
     const all = rows.value ?? []
@@ -37,8 +37,8 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
     // Not once the rows have come: the user may be searching by then.
     dropSearch()
     try {
-      request.value = { ...places, from: dates.from || today, to: dates.to || today }
-      await load(request.value)
+      days.value = { from: dates.from || today, to: dates.to || today }
+      await load({ ...places, ...days.value })
     } catch (error) {
       if (error instanceof ServiceFailure && error.isRefusal && state.value === 'failed')
         rows.value = undefined
@@ -85,8 +85,8 @@ export function createRecordList<Row>(list: ListDescription<Row>, resetFilter: (
     activeSearch.value = position
   }
 
-  /** What the list shows. */
-  const shownOf = computed(() => [request.value, activeSearch.value, texts])
+  /** What the list shows within the filter. */
+  const shownOf = computed(() => [days.value, activeSearch.value, texts])
 
   return {
     rows,

@@ -1,16 +1,12 @@
 import { onUnmounted, watch, type Ref } from 'vue'
-import { onShown, useScrollNote, type Area } from './scrollNote'
+import { onShown, useScrollNote } from './scrollNote'
 
 /**
  * Brings the user back to where he had scrolled to, also where the screen reads its content anew and is too short for
- * that until then. Bind `remember` to the element's `scroll` event. For `area` and `of` see `useScrollNote`.
+ * that until then. Bind `remember` to the element's `scroll` event. For `of` see `useScrollNote`.
  */
-export function useKeptScroll(
-  scroller: Readonly<Ref<HTMLElement | null>>,
-  area: Area,
-  of: () => unknown = () => area,
-) {
-  const note = useScrollNote<number>(area, of)
+export function useKeptScroll(scroller: Readonly<Ref<HTMLElement | null>>, of: () => unknown) {
+  const note = useScrollNote<number>(of)
   let awaited = 0
   const tryAgain = () => scrollTo(awaited)
   const growth = new MutationObserver(tryAgain)

@@ -1,48 +1,26 @@
-import { computed, nextTick, onMounted, watch } from 'vue'
+import { computed, onMounted, watch } from 'vue'
 import { placeNote } from '@/core/handover'
 import { currentMatch } from '@/core/navigation'
 
-/** The whole page with its header, its content, or a list within. */
-export type Area = 'frame' | 'page' | 'list'
-
-interface Note {
-  of: string
-  mark: unknown
-}
-
-/** By area. A screen that is opened anew begins without. */
-const notes = placeNote<Map<Area, Note>>()
-
-let keptNotes: Map<Area, Note> | undefined
-
-/** For a filter that was applied untouched: what `show` then shows is the same, also where its request reads otherwise. */
-export async function keepPlace(show: () => unknown) {
-  keptNotes = notes.value
-  try {
-    await show()
-    await nextTick()
-  } finally {
-    keptNotes = undefined
-  }
-}
+/** By what was shown. A screen that is opened anew begins without. */
+const notes = placeNote<Map<string, unknown>>()
 
 /**
- * How far the user has scrolled an area, for his return to the same place in the history. It counts as long as the area
- * shows the same: `of` names that, as its tab, search and filter. An area without a name for it begins at its top.
+ * How far the user has scrolled an area, for his return to the same place in the history. `of` names what the area
+ * shows, as its level, tab, search and filter. Each has a note of its own, and begins at its top: so a way down or a
+ * search leads back to the row from which it began. An area without a name for it keeps none.
  */
-export function useScrollNote<Mark>(area: Area, of: () => unknown) {
+export function useScrollNote<Mark>(of: () => unknown) {
   const shown = computed<string | undefined>(() => JSON.stringify(of()))
   return {
     shown,
     get value() {
-      const note = notes.value?.get(area)
-      if (note && shown.value && notes.value === keptNotes) note.of = shown.value
-      return note && note.of === shown.value ? (note.mark as Mark) : undefined
+      return shown.value ? (notes.value?.get(shown.value) as Mark | undefined) : undefined
     },
     set(mark: Mark) {
       if (!shown.value) return
       if (!notes.value) notes.set(new Map())
-      notes.value!.set(area, { of: shown.value, mark })
+      notes.value!.set(shown.value, mark)
     },
   }
 }

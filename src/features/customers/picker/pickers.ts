@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import type { Route } from '@/core/route'
 import { contains } from '@/core/text'
 import type { LocationScope } from '@/core/user'
@@ -17,7 +18,11 @@ export interface Picker {
   title?: string
   searchLabel: string
   matches(customer: CustomerListItem, sought: string): boolean
-  createFilter(): { open(show: (selection: CustomerSelection) => unknown): unknown; reset(): void }
+  createFilter(): {
+    chosen: Readonly<Ref<unknown>>
+    open(show: (selection: CustomerSelection) => unknown): unknown
+    reset(): void
+  }
   read(scope: LocationScope, nextPage?: NextPage): Promise<CustomerListItem[]>
   onEntry?(): void
 }

@@ -91,6 +91,7 @@ export function useApproval(flow: ApprovalFlow) {
     decisions,
     request,
     view,
+    filtered: filter.chosen,
     verdictIndex,
     placeName: computed(() => decisions.request && placeName(level().request.Employee_Parent_Location_Code)),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
@@ -112,7 +113,8 @@ export function useApproval(flow: ApprovalFlow) {
       carried = {}
       isSubmitted.value = false
       Month_Type.value = 'N'
-      return decisions.open(Requests.firstLevelOf(task, flow.firstView))
+      const first = Requests.firstLevelOf(task, flow.firstView)
+      return decisions.openAsLeft(first, (level) => Requests.levelAfresh(level, first.request))
     },
 
     async showView(chosen: ApprovalView) {

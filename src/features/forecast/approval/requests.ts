@@ -93,6 +93,10 @@ export function unfiltered({ request, dividerLocationType }: Level): ApprovalReq
   return { ...rest, Location_Type: dividerLocationType, Location_Code: request.Employee_Parent_Location_Code }
 }
 
+/** The same location in the `first` view, without a filter. */
+export const levelAfresh = (level: Level, first: ApprovalRequest) =>
+  levelAbove({ ...level, request: unfiltered(level) }, first)
+
 export const saveRecordOf = (request: ApprovalRequest, decisions: readonly Decision[]): ApprovalSave => ({
   Save_Type: 'SAVE',
   Employee_Code: userData.value.Employee_Code,

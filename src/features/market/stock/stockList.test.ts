@@ -131,12 +131,12 @@ test('depots, line and category change only with the list that answers them', as
   const shown = () =>
     [Object.values(list.stock.value!.request), list.stock.value!.categories.at(-1)!.key].flat()
 
-  await list.loadUnlessThere()
+  await list.read()
   await list.onCategoryChange('of 01')
   await apply('01', 'B')
-  await list.loadUnlessThere()
+  await list.read()
   expect(shown()).toEqual(['B', 'of 01', '01', 'of 01'])
-  expect([categoryLookup.mock.calls.length, read.mock.calls.length]).toEqual([1, 3])
+  expect([categoryLookup.mock.calls.length, read.mock.calls.length]).toEqual([1, 4])
 
   categoryLookup.mockResolvedValueOnce(Response.json({ Code: 500 }))
   await expect(apply('05', 'V')).rejects.toThrow()

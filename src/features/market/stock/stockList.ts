@@ -55,7 +55,8 @@ export function createStockList(read: StockListDescription['read']) {
   return {
     stock,
     state,
-    loadUnlessThere: () => stock.value ?? setData(...asked),
+    /** What is on show, as it is now. Until there is a list, what was asked for last. */
+    read: () => (stock.value ? load(stock.value.request) : setData(...asked)),
 
     apply({ lob, Zone, Depot, allDepot }: FilterSelection<'lob' | 'Zone' | 'Depot' | 'allDepot'>) {
       const listed = Zone === 'NA' ? AllDepotCode() : allDepot
