@@ -85,7 +85,8 @@ for (const viewport of [PHONE, TABLET]) {
     await button(page, 'Close').click()
 
     await openAllFunctions(page)
-    await expect(button(page, 'Back')).toHaveCount(0)
+    await button(page, 'Back').click()
+    await expectScreen(page, 'Dashboard')
     await openMenu(page, 'Dashboard')
     await expect(tile(page, 'DUES')).toBeVisible()
     expect(requests).toEqual([

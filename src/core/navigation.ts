@@ -1,4 +1,4 @@
-import { onBeforeMount, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
+import { computed, onBeforeMount, onScopeDispose, shallowRef, watch, type Ref } from 'vue'
 import {
   createRouter,
   createWebHashHistory,
@@ -30,7 +30,11 @@ export const previousURL = shallowRef<string | null>(null)
 /** The addresses of the history by their position, as far as this page has met them. */
 const trail: (string | undefined)[] = []
 const position = () => Number(router.options.history.state.position)
+const addressBehind = () => (router.options.history.state.back as string | null) ?? undefined
 let shownPosition = 0
+
+/** False on the first screen of a visit. */
+export const hasWayBack = computed(() => !!currentMatch.value && !!addressBehind())
 
 /** The screens between the one on show and the one that Back or Forward is leading to. */
 function passedScreens() {
@@ -93,7 +97,7 @@ export function createNavigation(routes: Route[]): Router {
     cancelQuestions(hasLeftScreen())
     shownPosition = position()
     trail[position()] = to.fullPath
-    trail[position() - 1] = (router.options.history.state.back as string | null) ?? undefined
+    trail[position() - 1] = addressBehind()
     previousURL.value = currentURL.value
     currentURL.value = `#${to.fullPath}`
     currentMatch.value = { name: String(to.name), args: to.params }
@@ -167,7 +171,7 @@ export async function goToAllFunctions() {
 
 /** One step back; from the first screen of a visit, to `home`. */
 export function goBack() {
-  if (!router.options.history.state.back) return void router.replace({ name: 'home' })
+  if (!addressBehind()) return void router.replace({ name: 'home' })
   stepBack(1)
 }
 

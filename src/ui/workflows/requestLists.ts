@@ -112,7 +112,7 @@ interface Choices<Key extends string, View> {
 const nextLists = new Map<string, string>()
 
 /** The list on which the screen opens when it is come to next, where a request has just been added to it. */
-export const openNextOn = (route: Route, list: RequestList | 'Processing') =>
+export const openNextOn = (route: Route, list: RequestList | 'Processing' | 'Open') =>
   void nextLists.set(route.name, list)
 
 /** The state behind `RequestLists`. It reads at every match of the route, and when the signal comes back. */

@@ -7,6 +7,8 @@ import { openDialog } from '@/ui/dialogs/dialogs'
 import { textChoices } from '@/ui/fields/choice'
 import { approvedText, rejectedText } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
+import { openNextOn } from '@/ui/workflows/requestLists'
+import { TSOrder } from '../routes'
 import { createCartArray, linesOf, pricedLine } from './cart'
 import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
 import type { OpenNewOrder, OpenStoredOrder } from './openOrder'
@@ -65,6 +67,7 @@ async function submit({ cart, shippingCode }: OpenNewOrder) {
     cart.draft,
   )
   cart.products = {}
+  openNextOn(TSOrder, 'Open')
   Message.success(success)
   return true
 }
