@@ -33,9 +33,11 @@ test('one order after the other is decided by keyboard', async ({ page }) => {
   const nextOrder = listRows(page, 'My Pending').first().getByRole('button')
   await signIn(page, 'rsm')
   await pressByKey(button(page, 'Order Requests'))
+  await expect(heading(page)).toBeFocused()
+  await tabTo(nextOrder)
   for (let decided = 0; decided < 2; decided++) {
-    await expect(heading(page)).toBeFocused()
-    await pressByKey(nextOrder)
+    await expect(nextOrder).toBeFocused()
+    await page.keyboard.press('Enter')
     await pressByKey(button(page, 'Approve'))
     await expect(page.getByRole('alertdialog')).toContainText('Successfully approved!')
     await expectScreen(page, 'Order Requests')

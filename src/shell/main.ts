@@ -22,6 +22,7 @@ import '@/features/dashboard/HomeDashboard.vue'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { iconSet } from '@/ui/iconSet'
+import { scrollByKeys } from '@/ui/page/scrollKeys'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
 import { routeTable } from './routeTable'
@@ -80,6 +81,7 @@ async function start() {
 }
 
 guardAgainstSlips()
+scrollByKeys()
 installPresenter(createPresenter())
 catchUncaught()
 void start()

@@ -3,29 +3,13 @@ import type { Box, Presenter, Waiting } from '@/core/feedback'
 import { holdPlace } from '@/core/place'
 import { noteShift } from '@/core/shift'
 import { splitAtFigures } from '@/core/text'
-import { lastPress } from '../page/lastPress'
+import { returnFocus } from '../page/focusPlace'
 import { element } from './dom'
 import './presenter.css'
 
 const TOAST_TIME = 4000
 
 let boxCount = 0
-
-/** The last place outside of a box: a button that can't be pressed while it sends has no focus by the time its box opens. */
-let place: HTMLElement | undefined
-
-function notePlace({ target }: FocusEvent) {
-  if (target instanceof HTMLElement && !target.closest('.box')) place = target
-}
-
-const hasFocus = () => document.activeElement !== document.body
-
-/** By keyboard the user goes on from where he was, or from the top of the screen that has opened meanwhile. */
-function returnFocus() {
-  if (lastPress() || hasFocus()) return
-  place?.focus()
-  if (!hasFocus()) document.querySelector('h1')?.focus()
-}
 
 const unbroken = (whole: string) =>
   splitAtFigures(whole).map(({ text, isFigure }) =>
@@ -126,7 +110,6 @@ export function createPresenter(): Presenter {
   addEventListener('submit', holdBack, true)
   // While something is read, it is a way out like the others.
   addEventListener('keydown', (event) => event.key === 'Escape' && !isReading() && holdBack(event), true)
-  addEventListener('focusin', notePlace)
 
   let toastTimer: ReturnType<typeof setTimeout>
   return {
