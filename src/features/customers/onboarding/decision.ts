@@ -43,10 +43,16 @@ const limit = (path: keyof Limits, required: string | false, disabled = false): 
 })
 
 /** What the present approver may change. The exposure limit is for the credit team to set; others see it once it is. */
-export function limitSections({ Exposure_Max_CrLimit }: Limits): Section<Limits>[] {
+export function limitSections(limits: Limits): Section<Limits>[] {
   const setsExposure = ['CVT', 'CVT_RS'].includes(userData.value.Role)
   const fields = [limit('Projected_Annual_Turnover', false), limit('Proposed_Max_Credit_Limit', false)]
-  if (setsExposure || Exposure_Max_CrLimit)
+  if (setsExposure || limits.Exposure_Max_CrLimit)
     fields.push(limit('Exposure_Max_CrLimit', 'Exposure Credit Limit is not Valid.', !setsExposure))
-  return [{ title: 'Limits', fields }]
+  // A nought too many shows only in groups.
+  return [
+    {
+      title: 'Limits',
+      fields: fields.map((field) => ({ ...field, hint: rupeesIfGiven(limits[field.path as keyof Limits]) })),
+    },
+  ]
 }
