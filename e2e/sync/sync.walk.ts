@@ -82,7 +82,7 @@ test('the first sign-in fills the device, and then the application starts withou
     [0, /muted/],
     [1, /tone-amber/],
   ] as const) {
-    await page.clock.setFixedTime(Date.now() + days * 86_400_000)
+    await page.clock.setSystemTime(Date.now() + days * 86_400_000)
     await goHome(page)
     await button(page, 'Place New Order').click()
     await expect(age).toHaveClass(look)
