@@ -12,7 +12,7 @@ import type {
 } from '@/features/credit/contract'
 import {
   AMOUNTS,
-  capProblem,
+  capChecks,
   domesticRules,
   ibRules,
   limitFormOf,
@@ -118,7 +118,7 @@ function changeAmounts(request: LimitRequest, sent: Received<LimitUpdate>, { com
     // The approval that follows brings the date, and is checked for it.
     Customer_Proposed_CL_Enhance_Till: dateText(company.today),
   }
-  refuseIf(capProblem(record))
+  refuseIf(problemIn(capChecks(), record))
   checkForm(company, request.line, record)
   request.amounts = amounts
 }

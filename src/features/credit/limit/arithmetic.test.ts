@@ -3,7 +3,7 @@ import { checkNumber } from '@/ui/fields/numberRule'
 import { problemIn } from '@/ui/forms/description'
 import type { LimitRecord } from '../contract'
 import {
-  capProblem,
+  capChecks,
   domesticRules,
   fromPercentage,
   ibRules,
@@ -124,7 +124,7 @@ test.each([
 })
 
 test('the CFO is held to the defaults that the record names', () => {
-  const over = (entries: Partial<LimitRecord>) => capProblem(formOf(domesticRules, entries))
+  const over = (entries: Partial<LimitRecord>) => problemIn(capChecks(), formOf(domesticRules, entries))
   expect(over({ Default_Customer_Proposed_CL_Amt: 400 })).toBeUndefined()
   expect(over({ Default_Customer_Proposed_CL_Amt: null })).toBeUndefined()
   expect(over({ Customer_New_AOP: 1001, Default_Customer_New_AOP: 1000 })).toBe(

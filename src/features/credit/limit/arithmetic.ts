@@ -10,7 +10,7 @@ import {
   together,
   type NumberRule,
 } from '@/ui/fields/numberRule'
-import type { Check } from '@/ui/forms/description'
+import type { Check, RecordCheck } from '@/ui/forms/description'
 import type { LimitRecord } from '../contract'
 
 const ENTRIES = [
@@ -24,6 +24,17 @@ const ENTRIES = [
 /** The record as the inputs hold it: an empty text is a value that isn't given. */
 export type LimitForm = LimitRecord & Record<(typeof ENTRIES)[number], string>
 
+/** As messages name them. */
+const AMOUNT_NAMES = {
+  Customer_New_AOP: 'Customer Revised AOPB Plan',
+  Customer_Proposed_CL_Amt: 'Revised Credit Limit',
+  New_Exposure_Max_CrLimit: 'Revised Exposure Limit',
+}
+
+export type AmountName = keyof typeof AMOUNT_NAMES
+
+export const AMOUNTS = Object.keys(AMOUNT_NAMES) as AmountName[]
+
 /** What tells the two lines' figures apart. */
 export interface LimitRules {
   /** What the limit is a percentage of. */
@@ -33,7 +44,7 @@ export interface LimitRules {
   /** The figures that only this line has. */
   ownFigures?(form: LimitForm): Partial<LimitRecord>
   /** Checked before the justification and the date. */
-  shareProblem?(form: LimitForm): string | undefined
+  shareChecks?: RecordCheck<LimitForm>[]
   /** Checked last, and only at the submit. */
   ceilingProblem?(form: LimitForm): string | undefined
   /** For a date that has just been picked. */
@@ -72,6 +83,17 @@ function planIncrease({ Customer_New_AOP, Customer_AOPB }: LimitForm) {
 
 const MOST_OF_PLAN = 80
 
+const shareCheck = (
+  path: AmountName,
+  share: 'New_Exposure_Max_CrLimit_Pct' | 'Customer_Proposed_CL_Pct',
+): RecordCheck<LimitForm> => ({
+  path,
+  problem: (form) =>
+    toNumber(form[share]) > MOST_OF_PLAN
+      ? `${AMOUNT_NAMES[path]} amount should not be greater then ${MOST_OF_PLAN}% of AOPB Plan amount.`
+      : undefined,
+})
+
 export const domesticRules: LimitRules = {
   baseOf: (form) => toNumber(form.Customer_New_AOP) || toNumber(form.Customer_AOPB),
   findNewCLPct(amount, plan) {
@@ -86,12 +108,10 @@ export const domesticRules: LimitRules = {
         )
       : '',
   }),
-  shareProblem(form) {
-    if (toNumber(form.New_Exposure_Max_CrLimit_Pct) > MOST_OF_PLAN)
-      return 'Revised Exposure Limit amount should not be greater then 80% of AOPB Plan amount.'
-    if (toNumber(form.Customer_Proposed_CL_Pct) > MOST_OF_PLAN)
-      return 'Revised Credit Limit amount should not be greater then 80% of AOPB Plan amount.'
-  },
+  shareChecks: [
+    shareCheck('New_Exposure_Max_CrLimit', 'New_Exposure_Max_CrLimit_Pct'),
+    shareCheck('Customer_Proposed_CL_Amt', 'Customer_Proposed_CL_Pct'),
+  ],
   newClEffective(date, today = TodayDate()) {
     if (isEarlierDay(date, today)) return 'Effective date is not less than todate'
     if (isEarlierDay(CFYendDate(fromDateText(today)), date))
@@ -167,7 +187,7 @@ const ofDate = (problemOf: LimitRules['newClEffective'], today?: string): Check<
 export const tillDateCheck = (today?: string) => ofDate(tillDateProblem, today)
 
 /** Of a request as well as of its approval. */
-export const formChecks = (rules: LimitRules, today?: string): Check<LimitForm>[] => [
+export const formChecks = (rules: LimitRules, today?: string): RecordCheck<LimitForm>[] => [
   {
     path: 'Customer_Proposed_CL_Amt',
     problem: (form) =>
@@ -175,7 +195,7 @@ export const formChecks = (rules: LimitRules, today?: string): Check<LimitForm>[
         ? undefined
         : 'Enter new credit limit amount or new AOP amount with numeric value',
   },
-  { problem: (form) => rules.shareProblem?.(form) },
+  ...(rules.shareChecks ?? []),
   {
     path: 'Customer_Enhance_CL_Justification',
     problem: (form) => (form.Customer_Enhance_CL_Justification ? undefined : 'Enter Justification'),
@@ -184,24 +204,18 @@ export const formChecks = (rules: LimitRules, today?: string): Check<LimitForm>[
 ]
 
 /** The date is looked at again, since a blank form may come with that of the last raise. */
-export const submitChecks = (rules: LimitRules, today?: string): Check<LimitForm>[] => [
+export const submitChecks = (rules: LimitRules, today?: string): RecordCheck<LimitForm>[] => [
   ...formChecks(rules, today),
   ofDate(rules.newClEffective, today),
   { path: 'Customer_Proposed_CL_Amt', problem: (form) => rules.ceilingProblem?.(form) },
 ]
 
-const CAPPED = {
-  Customer_New_AOP: 'Customer Revised AOPB Plan',
-  Customer_Proposed_CL_Amt: 'Revised Credit Limit',
-  New_Exposure_Max_CrLimit: 'Revised Exposure Limit',
-}
-
-export type AmountName = keyof typeof CAPPED
-
-export const AMOUNTS = Object.keys(CAPPED) as AmountName[]
-
 /** The CFO may grant less than was asked for, never more. */
-export function capProblem(form: LimitRecord, amounts = AMOUNTS) {
-  const over = amounts.find((name) => toNumber(form[name]) > leadingNumber(form[`Default_${name}`]))
-  return over && `${CAPPED[over]} should not be greater then ${form[`Default_${over}`]}`
-}
+export const capChecks = (amounts = AMOUNTS): RecordCheck<LimitRecord>[] =>
+  amounts.map((path) => ({
+    path,
+    problem: (form) =>
+      toNumber(form[path]) > leadingNumber(form[`Default_${path}`])
+        ? `${AMOUNT_NAMES[path]} should not be greater then ${form[`Default_${path}`]}`
+        : undefined,
+  }))
