@@ -143,8 +143,11 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   line.GetTerritoryDetails = failing
   await openRow(page, 'Territories', north)
   await answerBox(page, 'ran into a problem')
-  await expect(button(page, 'Try Again')).toBeVisible()
   await expect(button(page, 'Update')).toBeHidden()
+  delete line.GetTerritoryDetails
+  await button(page, 'Try Again').click()
+  await expect(selectField(page, 'Information Source')).toBeVisible()
+  await expect(page.getByRole('alert')).toHaveCount(0)
 })
 
 test('a farmer whose retailer fixes his distributor is saved once, whatever the line does', async ({
