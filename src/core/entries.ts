@@ -82,7 +82,10 @@ export async function askToRestart(title: string, reason: string) {
 let asked: Promise<boolean> | undefined
 
 /** An impatient second press gets the answer to the first. */
-export function askToLeave({ unfinished, question = `${unfinished} Leave it?` }: Entries): Promise<boolean> {
+export function askToLeave({
+  unfinished,
+  question = `${unfinished} Leave it?`,
+}: Omit<Entries, 'isFilled'>): Promise<boolean> {
   asked ??= showBox({ text: question, buttons: ['Stay', 'Leave'], destructive: 'Leave' })
     .then((pressed) => pressed === 'Leave')
     .finally(() => (asked = undefined))
