@@ -133,6 +133,8 @@ async function readAndSetLimit(page: Page) {
   await button(page, 'Approve').click()
   await answerBox(page, 'Exposure Credit Limit is not Valid.')
   await expect(field(page, 'Exposure Credit Limit (₹)')).toBeFocused()
+  await field(page, 'Exposure Credit Limit (₹)').fill('7500000')
+  await expect(page.getByText('₹75,00,000.00')).toBeVisible()
   await enter(page, { 'Exposure Credit Limit (₹)': '750000' })
   await expectAccessible(page)
 }

@@ -63,7 +63,7 @@ async function submitOnBadLine(page: Page, line: Line, path: string, refusal = '
 async function addPrice(page: Page, mrp: string) {
   await button(page, 'Add Price').click()
   await pick(page, 'Packing In', 'Litre')
-  await field(page, 'MRP/Unit').fill(mrp)
+  await field(page, 'MRP/Unit (₹)').fill(mrp)
   await button(page, 'Add').click()
 }
 
@@ -139,8 +139,8 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await addPrice(page, 'abc')
   await answerBox(page, 'Only numeric value for MRP/Unit')
   await answerBox(page, 'Enter MRP/Unit')
-  await expect(field(page, 'MRP/Unit')).toBeEmpty()
-  await field(page, 'MRP/Unit').fill('270')
+  await expect(field(page, 'MRP/Unit (₹)')).toBeEmpty()
+  await field(page, 'MRP/Unit (₹)').fill('270')
   await button(page, 'Add').click()
   await rowOf(page, 'Prices', '₹250').getByRole('button').click()
   await expectAccessible(page)

@@ -70,6 +70,14 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   await button(page, 'Sync & Download').click()
   await unsentRows(page).getByRole('button', { name: customer.name }).click()
   await button(page, `Edit ${second}`).click()
+  const quantity = page.getByLabel('Order Qty')
+  await expect(quantity).toBeFocused()
+  // The first click leaves the 20 selected, the second sets the cursor behind the 2.
+  for (const digit of ['2', '5']) {
+    await quantity.click()
+    await page.keyboard.type(digit)
+  }
+  await expect(quantity).toHaveValue('25')
   await confirmQuantity(page, '25')
   await submitOrder(page)
   await button(page, 'Sync & Download').click()

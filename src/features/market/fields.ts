@@ -2,7 +2,7 @@ import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, PathTo } from '@/ui/forms/description'
 
 /** A refused entry is taken out, not set to 0: that would pass for a price. */
-export const amountField = <Form>(
+export const figureField = <Form>(
   path: PathTo<Form, string>,
   label: string,
   required?: string,
@@ -12,4 +12,9 @@ export const amountField = <Form>(
   label,
   required,
   number: rule(notBelow(0, 'Enter Possitive Value'), numbersOnly('Value must be Number')),
+})
+
+export const amountField: typeof figureField = (path, label, required) => ({
+  ...figureField(path, label, required),
+  isInRupees: true,
 })

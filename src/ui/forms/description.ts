@@ -1,6 +1,6 @@
 // A form is plain data. What depends on the entries (choices, a disabled field) is worked out by the function that gives it.
 import type { Attachment, FileRule } from '@/core/files'
-import { formatNumber } from '@/core/money'
+import { formatNumber, formatRupees } from '@/core/money'
 import type { Rule } from '@/core/validators'
 import type { Choice } from '../fields/choice'
 import type { NumberRule } from '../fields/numberRule'
@@ -59,8 +59,14 @@ export interface Rows<Form> {
 export type Field<Form> = FieldBasics<Form> &
   (
     | { kind: 'text'; path: PathTo<Form, string>; keyboard: Keyboard; maxLength?: number }
-    /** An amount, unless it names a keyboard, as a PIN code or a phone number does. */
-    | { kind: 'number'; path: PathTo<Form, string>; keyboard?: Keyboard; number: NumberRule }
+    /** A figure, unless it names a keyboard, as a PIN code or a phone number does. */
+    | {
+        kind: 'number'
+        path: PathTo<Form, string>
+        keyboard?: Keyboard
+        isInRupees?: boolean
+        number: NumberRule
+      }
     /** `min` and `max` bound only what the calendar offers. */
     | { kind: 'date'; path: PathTo<Form, string>; min?: string; max?: string }
     /** Hours and minutes, as "09:05". */
@@ -140,7 +146,8 @@ export function setValueAt(record: unknown, path: string, value: unknown) {
 
 function shown<Form>(field: Field<Form>, value: string) {
   if (field.kind === 'choice') return field.choices.find(({ key }) => key === value)?.text ?? value
-  return field.kind === 'number' && !field.keyboard ? formatNumber(value) : value
+  if (field.kind !== 'number' || field.keyboard) return value
+  return field.isInRupees ? formatRupees(value) : formatNumber(value)
 }
 
 /** For a `FactList`: what was entered in a section, under the form's own labels. */

@@ -36,9 +36,10 @@ export const limitFacts = (limits: Limits) =>
 const limit = (path: keyof Limits, required: string | false, disabled = false): Field<Limits> => ({
   kind: 'number',
   path,
-  label: `${LABELS[path]} (₹)`,
+  label: LABELS[path],
   required,
   disabled,
+  isInRupees: true,
   number: rule(notBelow(0, 'Value must be Positive '), numbersOnly('Value must be Number ')),
 })
 
@@ -48,11 +49,5 @@ export function limitSections(limits: Limits): Section<Limits>[] {
   const fields = [limit('Projected_Annual_Turnover', false), limit('Proposed_Max_Credit_Limit', false)]
   if (setsExposure || limits.Exposure_Max_CrLimit)
     fields.push(limit('Exposure_Max_CrLimit', 'Exposure Credit Limit is not Valid.', !setsExposure))
-  // A nought too many shows only in groups.
-  return [
-    {
-      title: 'Limits',
-      fields: fields.map((field) => ({ ...field, hint: rupeesIfGiven(limits[field.path as keyof Limits]) })),
-    },
-  ]
+  return [{ title: 'Limits', fields }]
 }

@@ -45,8 +45,8 @@ type More = Omit<FieldBasics<RequestDraft>, 'label' | 'required'> & { required?:
 
 const required = { required: true }
 
-/** A label as it stands in a sentence: without its unit or its own full stop. */
-const named = (label: string) => label.replace(/( \(₹\)|\.)$/, '')
+/** A label as it stands in a sentence: without its own full stop. */
+const named = (label: string) => label.replace(/\.$/, '')
 
 const basics = (path: Path, label: string, more: More = {}, verb = 'enter') => ({
   ...more,
@@ -99,6 +99,13 @@ const number = (
 ): Field<RequestDraft> => ({
   kind: 'number',
   keyboard,
+  number: numbers.form,
+  ...basics(path, label, more),
+})
+
+const amount = ({ numbers }: Line, path: Path, label: string, more?: More): Field<RequestDraft> => ({
+  kind: 'number',
+  isInRupees: true,
   number: numbers.form,
   ...basics(path, label, more),
 })
@@ -258,7 +265,7 @@ const bank = ({ line }: Setting): Part[] => [
         id: 'dd_dateInput',
         refuses: notAfterToday('DD date cannot be greater than todays date'),
       }),
-      number(line, 'bank.DDAmount', 'DD Amount (₹)'),
+      amount(line, 'bank.DDAmount', 'DD Amount'),
       words('bank.DDDrawnOn', 'Drawn On'),
     ],
   },
@@ -267,7 +274,7 @@ const bank = ({ line }: Setting): Part[] => [
 function creditLimit({ line }: Setting): Part[] {
   const types = Object.entries(line.customerTypes).map(([key, text]) => ({ key, text }))
   const fields = [
-    number(line, 'creditLimit.annualSales', 'Projected Annual Sales (₹)', {
+    amount(line, 'creditLimit.annualSales', 'Projected Annual Sales', {
       ...required,
       id: 'annual_salesInput',
       rules: [ValidateGreaterValue('Projected Annual Sales must be greater than 0.', 1)],
@@ -278,9 +285,9 @@ function creditLimit({ line }: Setting): Part[] {
       id: 'Customer_TypeInput',
       refuses: rules.salesFitType(line),
     }),
-    number(line, 'creditLimit.superStressSales', 'Super Stress Sales (₹)'),
-    number(line, 'creditLimit.creditLimitAmount', 'Credit Limit (₹)', required),
-    number(line, 'creditLimit.individualAmount', 'Individual Limit (₹)'),
+    amount(line, 'creditLimit.superStressSales', 'Super Stress Sales'),
+    amount(line, 'creditLimit.creditLimitAmount', 'Credit Limit', required),
+    amount(line, 'creditLimit.individualAmount', 'Individual Limit'),
   ]
   return [{ title: 'Credit Limit', fields }]
 }
