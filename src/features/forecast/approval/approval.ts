@@ -157,9 +157,11 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSubmitPress() {
       const isStillShown = noteVisit()
-      if (isAllowed('needsAllApproved')) await decisions.requireAllApproved(standing())
-      await decisions.saveIfChanged(save)
-      const reply = await decisions.submit(() => flow.submit(Requests.submitRecordOf(level())))
+      const reply = await decisions.submit({
+        toApprove: () => (isAllowed('needsAllApproved') ? standing() : []),
+        save,
+        send: () => flow.submit(Requests.submitRecordOf(level())),
+      })
       isSubmitted.value = true
       if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },
