@@ -110,7 +110,7 @@ export function useCatalogue<Product extends ListedProduct>(
     hasProducts: computed(() => !!products.value?.length),
     isFiltered: computed(() => !!selection.value),
     /** What `shown` lists. */
-    shownOf: computed(() => [filter.chosen.value, narrowing.value]),
+    shownOf: computed(() => [selection.value, narrowing.value]),
     showAll,
     clear: empty,
     /** For another customer: nothing of the last one stays, whether or not his list arrives. */
