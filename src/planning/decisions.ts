@@ -231,12 +231,8 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     mayDecide,
     /** Starts a visit at the location of this request. */
     open: (request: Request) => open([request]),
-    /**
-     * The same, but who comes back to this place finds the location at which he left it. `adapt` may take from its
-     * request what begins afresh.
-     */
-    openAsLeft: (request: Request, adapt = (level: Request) => level) =>
-      open(left.value?.map(adapt) ?? [request]),
+    /** The same, but who comes back to this place finds the location at which he left it. */
+    openAsLeft: (request: Request) => open(left.value ?? [request]),
     /** Reads the level on show again, or another view of it. */
     async reload(request = trail.value.at(-1)!) {
       await show(trail.value.with(-1, request))
