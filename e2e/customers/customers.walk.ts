@@ -191,6 +191,11 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await expect(button(page, 'Submit')).toBeVisible()
   expect([...submittedOn.keys()]).toEqual([customer!.code])
 
+  await page.getByRole('checkbox', { name: customer!.name }).check()
+  await page.getByRole('searchbox').clear()
+  await page.getByRole('checkbox').first().check()
+  await expect(button(page, 'Submit (2)')).toBeVisible()
+  await page.getByRole('searchbox').fill(customer!.code)
   await pressCustomer(page, customer!)
   await gstinNumber(page).clear()
   await button(page, 'Remove GSTIN Document').click()
@@ -201,9 +206,19 @@ test('a GSTIN is added, corrected and deleted', async ({ page, service }) => {
   await submitDialog(page)
   await answerBox(page, 'GSTIN deleted.')
   await expect(page.getByText('No customers found')).toBeVisible()
+  // The other one stays ticked, until the next visit.
+  await expect(button(page, 'Submit (1)')).toBeVisible()
   await tab(page, 'No GSTIN').click()
   await page.getByRole('searchbox').fill(customer!.code)
   await expect(customerRows(page)).toContainText(customer!.name)
+
+  await button(page, 'Home').click()
+  await expectScreen(page, 'Dashboard')
+  await page.goBack()
+  await tab(page, /^Verified/).click()
+  await expect(button(page, 'Submit (1)')).toBeVisible()
+  await openMenu(page, 'GSTIN Verification')
+  await expect(button(page, 'Submit')).toBeVisible()
 })
 
 test('the filter narrows the picker until the next entry', async ({ page, service }) => {

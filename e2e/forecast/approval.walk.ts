@@ -89,6 +89,8 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
   await button(rsm, 'Save').click()
   await answerBox(rsm, 'Your decisions have been saved.')
   await expect(verdictButton(rsm, 'Nashik', 'Sent back')).toBeDisabled()
+  await verdictButton(rsm, 'Nashik', 'Sent back').press('Enter')
+  await answerBox(rsm, 'Nashik was sent back, and has not submitted again yet.')
 
   await button(ti, 'Refresh').click()
   await expect(button(ti, 'My Pending 1')).toBeVisible()
@@ -101,6 +103,8 @@ test('a forecast is sent back once and climbs to the country, and so does an ad 
   await chooseUnit(ti, 'KG/LTR')
   await saveQuantities(ti, { [small]: [160, 140, 80] })
   await submitPlan(ti)
+  await verdictButton(rsm, 'Nashik', 'Sent back').press('Enter')
+  await expect(verdictButton(rsm, 'Nashik', 'Pending')).toBeEnabled()
 
   for (const manager of [rsm, zm, ds]) {
     await openApproval(manager)

@@ -159,6 +159,9 @@ test('a month is counted, rejected, corrected, approved and looked at from above
   await saveEntry(page)
   await submitMonth(page)
 
+  await button(rsm, 'Submit').press('Enter')
+  await expect(verdictButton(rsm, 'Nashik', 'Pending')).toBeVisible()
+  await expect(button(rsm, 'Submit')).toBeEnabled()
   await button(rsm, 'Back').click()
   await openFirstTask(rsm, 'My Pending')
   await verdictButton(rsm, 'Sinnar', 'Pending').click()

@@ -5,9 +5,11 @@ import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { placeOrder } from '../../service/features/orders/newOrder/records'
 import type { TestService } from '../../service/testing/testService'
 import { comeToRest, goTo, pressNamed, pressRow, putBoxesAway } from '../steps/anyScreen'
-import { adhocField } from '../steps/forecastSteps'
+import { applyFilter } from '../steps/choices'
+import { adhocField, chooseView } from '../steps/forecastSteps'
+import { locationRows } from '../steps/planningSteps'
 import { answerBox, button, expect, expectScreen, listRows, signIn, test } from '../steps/tova'
-import type { Way } from './ways'
+import type { Step, Way } from './ways'
 
 // Short screens, and lists as long as their users have them.
 test.use({ companySize: 'whole', viewport: { width: 390, height: 600 } })
@@ -76,6 +78,9 @@ async function lookAt(page: Page, { x, y }: { x: number; y: number }) {
 /** Their first filter asks for the same in other words. */
 const namedAnew = ['overdue customers', 'GSTIN verification', 'stock status', 'villages']
 
+/** Whoever looks something up while he searches goes on with the same search. */
+const searched = ['PAD history', 'a weekly plan', 'order tracking']
+
 async function applyUntouched(page: Page) {
   await button(page, 'Filter').click()
   await comeToRest(page)
@@ -83,17 +88,27 @@ async function applyUntouched(page: Page) {
   await comeToRest(page)
 }
 
+async function follow(page: Page, [place, ...steps]: Way) {
+  await goTo(page, place)
+  for (const step of steps) {
+    await step(page)
+    await comeToRest(page)
+  }
+}
+
+async function lookElsewhere(page: Page) {
+  await goTo(page, 'Profile')
+  await page.goBack()
+  await comeToRest(page)
+}
+
 for (const [account, ways] of Object.entries(lists))
   test(`back from elsewhere, ${account} finds the row that he was at`, async ({ page }) => {
     test.slow()
     await signIn(page, account)
-    for (const [name, [place, ...steps]] of Object.entries(ways))
+    for (const [name, way] of Object.entries(ways))
       await test.step(name, async () => {
-        await goTo(page, place)
-        for (const step of steps) {
-          await step(page)
-          await comeToRest(page)
-        }
+        await follow(page, way)
         const own = await middleRow(page, true)
         expect(own.top).toBeGreaterThan(0)
         await lookAt(page, own)
@@ -103,9 +118,85 @@ for (const [account, ways] of Object.entries(lists))
         expect(text).toBe(own.text)
         // Two rows of the same name aren't the same.
         expect(Math.abs(top - own.top)).toBeLessThan(20)
-        if (!namedAnew.includes(name)) return
-        await applyUntouched(page)
-        expect((await middleRow(page)).text).toBe(own.text)
+        if (namedAnew.includes(name)) {
+          await applyUntouched(page)
+          expect((await middleRow(page)).text).toBe(own.text)
+        }
+        if (!searched.includes(name)) return
+        const search = page.getByRole('searchbox')
+        await search.fill('a')
+        await lookElsewhere(page)
+        await expect(search).toHaveValue('a')
+        await goTo(page, 'Profile')
+        await follow(page, way)
+        await expect(search).toHaveValue('')
+      })
+  })
+
+const plans: Record<string, Way> = {
+  forecast: ['/Forecast/ForecastSummaryNew', press('My Pending'), row],
+  collection: ['CollectionPlanHome', press('My Pending'), row],
+  stock: ['/LiquidityTrackingSummary', press('In Progress'), row],
+}
+
+test('back up from a region, a zone manager finds it where it was, also after a look elsewhere', async ({
+  page,
+}) => {
+  test.slow()
+  await signIn(page, 'zm')
+  for (const [name, way] of Object.entries(plans))
+    await test.step(name, async () => {
+      await follow(page, way)
+      const title = page.locator('header')
+      const zone = await title.innerText()
+      const region = locationRows(page).nth(13)
+      await region.scrollIntoViewIfNeeded()
+      const [y] = [(await region.boundingBox())!.y]
+      await region.getByRole('button').first().click()
+      await expect(title).not.toHaveText(zone, { useInnerText: true })
+      const inRegion = await title.innerText()
+      await expect(locationRows(page).first()).toBeInViewport()
+      await lookElsewhere(page)
+      await expect(title).toHaveText(inRegion, { useInnerText: true })
+      await button(page, 'Back').click()
+      await expect(title).toHaveText(zone, { useInnerText: true })
+      for (const look of [() => comeToRest(page), () => lookElsewhere(page)]) {
+        await look()
+        expect((await region.boundingBox())!.y).toBeCloseTo(y, 0)
+      }
+    })
+})
+
+const changes: Record<string, Record<string, [way: Way, change: Step]>> = {
+  ti: {
+    'an order after a filter': [
+      lists.ti!['products of an order']!,
+      (page) => applyFilter(page, { 'Product Category': 'Fungicides' }),
+    ],
+    'a plan at another level': [lists.ti!['planned SKUs']!, (page) => chooseView(page, 'Level', 'PRODUCT')],
+  },
+  zm: {
+    'an approval at another level': [
+      [...plans.forecast!, (page) => chooseView(page, 'View', 'PLANNER')],
+      (page) => chooseView(page, 'Level', 'PRODUCT'),
+    ],
+    'a map after a filter': [
+      ['ProductPerformanceHeatMap', (page) => chooseView(page, 'Location', 'Territory')],
+      (page) => applyFilter(page, { State: 'Maharashtra' }),
+    ],
+  },
+}
+
+for (const [account, ways] of Object.entries(changes))
+  test(`what shows ${account} something else begins at its top`, async ({ page }) => {
+    await signIn(page, account)
+    for (const [name, [way, change]] of Object.entries(ways))
+      await test.step(name, async () => {
+        await follow(page, way)
+        expect((await middleRow(page, true)).top).toBeGreaterThan(0)
+        await change(page)
+        await comeToRest(page)
+        expect((await middleRow(page)).top).toBe(0)
       })
   })
 

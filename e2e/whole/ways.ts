@@ -5,7 +5,7 @@ import type { TestService } from '../../service/testing/testService'
 import { pressNamed, pressRow, pressTick } from '../steps/anyScreen'
 import { enter, searchFor } from '../steps/newCustomerSteps'
 
-type Step = (page: Page) => Promise<unknown>
+export type Step = (page: Page) => Promise<unknown>
 export type Way = [place: string, ...steps: Step[]]
 type Ways = Record<string, Way>
 

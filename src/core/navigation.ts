@@ -230,7 +230,7 @@ export function onRouteMatched<Args>(route: Route<Args>, enter: (args: Args) => 
 export function keepAtPlace<Args, T>(route: Route<Args>, choice: Ref<T>) {
   const first = choice.value
   const left = placeNote<T>()
-  watch(choice, left.set)
+  watch(choice, left.set, { flush: 'sync' })
   onRouteMatched(route, () => (choice.value = left.value ?? first))
 }
 

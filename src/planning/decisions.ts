@@ -5,7 +5,7 @@ import { placeNote } from '@/core/handover'
 import { useLoader } from '@/core/loader'
 import { askBeforeLeaving, currentMatch, goBack } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { afterRefusal, forgetUnanswered } from '@/core/service'
+import { afterRefusal, forgetUnanswered, readToSend } from '@/core/service'
 import type { Obstacle } from '@/ui/page/holdBack'
 import {
   isHalfApproved,
@@ -39,7 +39,7 @@ export interface DecisionsDescription<Request, Page, Row> {
   /** A rejection that the service has recorded can't be taken back here. */
   locksRejections: boolean
   askRejection(decision: Decision): Promise<Rejection>
-  /** The alert of `requireAllApproved`. */
+  /** Told at a submit while a location isn't approved. */
   notAllApproved: string
 }
 
@@ -47,7 +47,7 @@ export interface Child<Row> extends Decision {
   row: Row
   isEnabled: boolean
   isSubmitted: boolean
-  /** Why it can't be decided on yet. */
+  /** Why it can't be decided on yet, as far as we know: a press asks again. */
   waitsFor: Obstacle
   /** It was pressed since the page was read, whatever it has come to. */
   isTouched: boolean
@@ -67,6 +67,13 @@ interface Kept {
   plan?: PlanState
   /** The service has it, and the next read will show it. */
   isSaved: boolean
+}
+
+interface Submission<Reply> {
+  send: () => Promise<Reply>
+  save?: () => Promise<unknown>
+  /** All rows, unless some needn't be or only look so. */
+  toApprove?: () => readonly Decision[]
 }
 
 const isSamePlan = (before: PlanState, now: PlanState) =>
@@ -114,25 +121,33 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     if (!description.flow.some(({ name }) => name === match?.name)) kept.clear()
   })
 
+  function whyNotYet(recorded: Decision, isSubmitted: boolean): Obstacle {
+    const { locksRejections, decidesEarly } = description
+    const verdict = overallVerdict(recorded)
+    if (verdict === 'rejected' && locksRejections)
+      return `${recorded.name} was sent back, and has not submitted again yet.`
+    return verdict === 'pending' && !isSubmitted && !decidesEarly && `${recorded.name} has not submitted yet.`
+  }
+
   const children = computed(() =>
     (page.value ? description.rowsOf(page.value) : []).map((row): Child<Row> => {
       const recorded = description.decisionOf(row, depth.value)
+      const isOwnTurn = mayDecide.value && !!recorded.name
       const isLocked = description.locksRejections && overallVerdict(recorded) === 'rejected'
-      const isEnabled = mayDecide.value && !!recorded.name && !isLocked
+      const isEnabled = isOwnTurn && !isLocked
       const own = isEnabled ? kept.get(recorded.code) : undefined
       const isSubmitted = description.isSubmitted(row)
-      // A rejection that is on record can be taken back until then.
-      const isEarly = !isSubmitted && !own && overallVerdict(recorded) === 'pending'
       return {
         ...(own?.decision ?? recorded),
         row,
         isEnabled,
         isSubmitted,
-        waitsFor: isEarly && !description.decidesEarly && `${recorded.name} has not submitted yet.`,
+        waitsFor: isOwnTurn && !own && whyNotYet(recorded, isSubmitted),
         isTouched: !!own,
       }
     }),
   )
+
   const keptOnShow = () => children.value.flatMap(({ code, isTouched }) => (isTouched ? kept.get(code)! : []))
 
   /** Gives the names of the locations whose plans have changed since he decided on them. */
@@ -168,18 +183,30 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
   const sendOrReread = <Reply>(send: () => Promise<Reply>) =>
     send().catch(afterRefusal(() => show(trail.value)))
 
-  /**
-   * Runs what sends the decisions on show. It reads first, since a save sends every row, and would reject again
-   * what was corrected meanwhile; a changed plan stops it.
-   */
-  async function save<Reply>(send: () => Promise<Reply>) {
-    if (!(await show(trail.value))) throw new Handled('A plan has changed')
+  /** A save sends every row, and would reject again what was corrected meanwhile. A changed plan stops it. */
+  async function readFirst() {
+    if (!(await readToSend(() => show(trail.value)))) throw new Handled('A plan has changed')
+  }
+
+  async function sendDecisions<Reply>(send: () => Promise<Reply>) {
     const reply = await sendOrReread(send)
     for (const own of keptOnShow()) {
       // What can't be recorded, the approval of one month alone, is still to be saved.
       Object.assign(own, { isSaved: !isHalfApproved(own.decision), recorded: own.decision, plan: undefined })
     }
     return reply
+  }
+
+  /**
+   * A row that lies with its location may have moved on since it was read. Then it only shows that, and the next press
+   * decides: this one was meant for what stood there before.
+   */
+  async function isStillAsSeen({ code, row, waitsFor }: Child<Row>) {
+    const planOf = (seen: Row) => description.planOf(seen, trail.value.at(-1)!)
+    if (!(await show(trail.value))) return false
+    const now = children.value.find((child) => child.code === code)
+    if (now?.waitsFor) await showAlert(now.waitsFor)
+    return !!now && !waitsFor && isSamePlan(planOf(row), planOf(now.row))
   }
 
   async function nextVerdict(child: Child<Row>, month: number): Promise<Rejection> {
@@ -204,12 +231,8 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     mayDecide,
     /** Starts a visit at the location of this request. */
     open: (request: Request) => open([request]),
-    /**
-     * The same, but who comes back to this place finds the location at which he left it. `adapt` may take from its
-     * request what begins afresh.
-     */
-    openAsLeft: (request: Request, adapt = (level: Request) => level) =>
-      open(left.value?.map(adapt) ?? [request]),
+    /** The same, but who comes back to this place finds the location at which he left it. */
+    openAsLeft: (request: Request) => open(left.value ?? [request]),
     /** Reads the level on show again, or another view of it. */
     async reload(request = trail.value.at(-1)!) {
       await show(trail.value.with(-1, request))
@@ -225,6 +248,8 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     },
     /** Pending, approved, rejected with a reason, and pending again. */
     async step(child: Child<Row>, month = 0) {
+      const isSentBack = !child.isTouched && overallVerdict(child) === 'rejected'
+      if ((child.waitsFor || isSentBack) && !(await isStillAsSeen(child))) return
       const next = child.isEnabled && (await nextVerdict(child, month))
       if (!next) return
       const standing = kept.get(child.code) ?? {
@@ -239,19 +264,24 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
       const own = kept.get(code)
       if (own) own.plan = undefined
     },
-    /** Tells the user and stops the handler, unless every row is approved. */
-    async requireAllApproved(rows: readonly Decision[] = children.value) {
-      if (rows.every((row) => overallVerdict(row) === 'approved')) return
-      await showAlert(description.notAllApproved)
-      throw new Handled('A location is not approved')
+    /** Runs what sends the decisions on show. */
+    async save<Reply>(send: () => Promise<Reply>) {
+      await readFirst()
+      return sendDecisions(send)
     },
-    save,
-    /** Saves if the screen holds decisions that the service doesn't have. */
-    async saveIfChanged(send: () => Promise<unknown>) {
-      if (keptOnShow().some(({ isSaved }) => !isSaved)) await save(send)
-    },
-    /** Runs what submits the location on show. Nothing under it is left to decide then. */
-    async submit<Reply>(send: () => Promise<Reply>) {
+    /**
+     * Runs what submits the location on show, once all of `toApprove` are approved. Where that doesn't send the
+     * decisions, `save` does so before, if the service lacks any.
+     */
+    async submit<Reply>({ send, save, toApprove = () => children.value }: Submission<Reply>) {
+      await readFirst()
+      // An earlier submit without an answer would have closed it. It hasn't arrived, or the location was sent back since.
+      if (mayDecide.value) forgetUnanswered()
+      if (!toApprove().every((row) => overallVerdict(row) === 'approved')) {
+        await showAlert(description.notAllApproved)
+        throw new Handled('A location is not approved')
+      }
+      if (save && keptOnShow().some(({ isSaved }) => !isSaved)) await sendDecisions(save)
       const reply = await sendOrReread(send)
       for (const own of keptOnShow()) own.isSaved = true
       return reply

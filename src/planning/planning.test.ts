@@ -155,19 +155,100 @@ describe('decisions', () => {
     const told = recordFeedback()
     const { decisions } = await opened({ top: [location('A', 'rejected'), location('', 'pending')] })
     expect(decisions.children.map(({ isEnabled }) => isEnabled)).toEqual([false, false])
-    await expect(decisions.requireAllApproved()).rejects.toThrow(Handled)
-    expect(told).toEqual(['Approve all'])
+    const send = vi.fn()
+    await expect(decisions.submit({ send })).rejects.toThrow(Handled)
+    expect([told, send.mock.calls]).toEqual([['Approve all'], []])
   })
 
+  const SENT_BACK = { ...location('A', 'rejected'), isSubmitted: false }
+  const AWAITED = { ...location('A', 'pending'), isSubmitted: false }
+  const FILED = location('A', 'pending')
+  const stillSentBack = 'A was sent back, and has not submitted again yet.'
+
+  test.each<[string, Row, Row, boolean, string[], string[]]>([
+    ['was filed again', SENT_BACK, FILED, true, ['pending', 'approved'], []],
+    ['was filed again', SENT_BACK, FILED, false, ['pending', 'approved'], []],
+    ['was filed', AWAITED, FILED, true, ['pending', 'approved'], []],
+    [
+      'was approved by somebody else',
+      SENT_BACK,
+      location('A', 'approved'),
+      true,
+      ['approved', 'approved'],
+      [],
+    ],
+    [
+      'is still sent back',
+      SENT_BACK,
+      SENT_BACK,
+      true,
+      ['rejected', 'rejected'],
+      [stillSentBack, stillSentBack],
+    ],
+    ['may be taken back', SENT_BACK, SENT_BACK, false, ['pending', 'approved'], []],
+    [
+      'is still awaited',
+      AWAITED,
+      AWAITED,
+      true,
+      ['pending', 'pending'],
+      Array(2).fill('A has not submitted yet.'),
+    ],
+  ])(
+    'on a plan that %s are taken only on what was seen (%#)',
+    async (_case, before, now, locksRejections, seen, said) => {
+      const pages = { top: [before, location('B', 'pending')] }
+      const { decisions, press } = await openedWith(locksRejections, pages, [])
+      const told = recordFeedback()
+      await press(0, 1)
+      pages.top = [now, location('B', 'pending')]
+      const shown = []
+      for (let presses = 0; presses < 2; presses++) {
+        await press()
+        shown.push(overallVerdict(decisions.children[0]!))
+      }
+      expect([shown, told, overallVerdict(decisions.children[1]!)]).toEqual([seen, said, 'approved'])
+    },
+  )
+
+  test('stay as they are while nobody can tell what has become of a plan that was sent back', async () => {
+    const pages: Record<string, Row[]> = { top: [SENT_BACK, location('B', 'pending')] }
+    const { decisions, press } = await openedWith(false, pages, [])
+    await press(0, 1)
+    delete pages.top
+    await expect(press()).rejects.toThrow(Handled)
+    await expect(decisions.submit({ send: vi.fn() })).rejects.toThrow(Handled)
+    expect(decisions.children.map(overallVerdict)).toEqual(['rejected', 'approved'])
+  })
+
+  test.each<[Verdict, Verdict, number]>([
+    ['rejected', 'approved', 1],
+    ['approved', 'rejected', 0],
+  ])(
+    'are asked for at a submit by what the service has: %s before, %s now',
+    async (before, now, sendings) => {
+      recordFeedback()
+      const pages = { top: [location('A', before)] }
+      const { decisions } = await opened(pages)
+      const send = vi.fn(async () => {})
+      pages.top = [location('A', now)]
+      await decisions.submit({ send }).catch(() => {})
+      expect(send).toHaveBeenCalledTimes(sendings)
+    },
+  )
+
   test('are saved before a submit only while the service lacks them', async () => {
-    const { decisions, press } = await opened({ top: [location('A', 'pending')] })
-    const save = vi.fn().mockRejectedValueOnce(new Handled()).mockResolvedValue(undefined)
-    await decisions.saveIfChanged(save)
+    const pages = { top: [location('A', 'pending')] }
+    const { decisions, press } = await opened(pages)
+    const save = vi
+      .fn(async () => void (pages.top = [location('A', 'approved')]))
+      .mockRejectedValueOnce(new Handled())
+    const send = vi.fn(async () => {})
     await press()
-    await expect(decisions.saveIfChanged(save)).rejects.toThrow(Handled)
-    await decisions.saveIfChanged(save)
-    await decisions.saveIfChanged(save)
-    expect(save).toHaveBeenCalledTimes(2)
+    await expect(decisions.submit({ save, send })).rejects.toThrow(Handled)
+    await decisions.submit({ save, send })
+    await decisions.submit({ save, send })
+    expect([save, send].map(({ mock }) => mock.calls.length)).toEqual([2, 2])
   })
 
   test('for one month alone outlive a save, which can only record both', async () => {

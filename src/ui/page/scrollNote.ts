@@ -2,8 +2,11 @@ import { computed, onMounted, watch } from 'vue'
 import { placeNote } from '@/core/handover'
 import { currentMatch } from '@/core/navigation'
 
-/** By what was shown. A screen that is opened anew begins without. */
+/** By what was shown, the latest last. A screen that is opened anew begins without. */
 const notes = placeNote<Map<string, unknown>>()
+
+/** Each key of a search may add one. */
+const MOST = 50
 
 /**
  * How far the user has scrolled an area, for his return to the same place in the history. `of` names what the area
@@ -19,8 +22,11 @@ export function useScrollNote<Mark>(of: () => unknown) {
     },
     set(mark: Mark) {
       if (!shown.value) return
-      if (!notes.value) notes.set(new Map())
-      notes.value!.set(shown.value, mark)
+      const here = notes.value ?? new Map<string, unknown>()
+      here.delete(shown.value)
+      here.set(shown.value, mark)
+      if (here.size > MOST) here.delete(here.keys().next().value!)
+      notes.set(here)
     },
   }
 }

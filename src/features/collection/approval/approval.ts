@@ -100,18 +100,18 @@ export function useApproval(home: Route, flow: readonly Route[]) {
     async submit() {
       const { list, role, areaCode } = decisions.request!
       const isStillShown = noteVisit()
-      await decisions.requireAllApproved()
-      await decisions.saveIfChanged(sendDecisions)
-      await decisions.submit(() =>
-        SubmitCollectionPlan({
-          empCode: list.empCode,
-          empRole: role,
-          areaCode,
-          DEVICE_UID: userData.value.DEVICE_UID,
-          collectionMonth: list.Month ?? '',
-          collectionYear: list.Year ?? '',
-        }),
-      )
+      await decisions.submit({
+        save: sendDecisions,
+        send: () =>
+          SubmitCollectionPlan({
+            empCode: list.empCode,
+            empRole: role,
+            areaCode,
+            DEVICE_UID: userData.value.DEVICE_UID,
+            collectionMonth: list.Month ?? '',
+            collectionYear: list.Year ?? '',
+          }),
+      })
       collectionModel.forget()
       await showDone(SUBMITTED)
       if (isStillShown()) await returnTo(home)

@@ -1,5 +1,5 @@
-import { computed, proxyRefs, ref } from 'vue'
-import { noteVisit } from '@/core/navigation'
+import { computed, proxyRefs, ref, shallowRef } from 'vue'
+import { keepAtPlace, noteVisit } from '@/core/navigation'
 import { textOr } from '@/core/text'
 import { placeName, userData } from '@/core/user'
 import { useFilter } from '@/filters/useFilter'
@@ -18,9 +18,13 @@ const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still 
 
 /** What an approval screen reads and sends, and what is on show. */
 export function useApproval(flow: ApprovalFlow) {
-  const filter = useFilter(flow.filter)
+  /** For the filter's next opening, also after a look at another screen. */
+  const applied = shallowRef<Partial<Requests.Selection>>({})
+  keepAtPlace(flow.route, applied)
+  const filter = useFilter(flow.filter, undefined, () => applied.value)
   // Another month needs no read, so that the decisions of both can be made before one save.
   const Month_Type = ref<ApprovalView['Month_Type']>('N')
+  keepAtPlace(flow.route, Month_Type)
   // From the first download on, the user's address goes along with every read.
   let carried: Pick<ApprovalRequest, 'Employee_Email'> = {}
   /** The screen may stay until its message has been read. */
@@ -91,7 +95,6 @@ export function useApproval(flow: ApprovalFlow) {
     decisions,
     request,
     view,
-    filtered: filter.chosen,
     verdictIndex,
     placeName: computed(() => decisions.request && placeName(level().request.Employee_Parent_Location_Code)),
     decidedMonth: computed(() => flow.decidedMonths[verdictIndex.value]!),
@@ -112,9 +115,7 @@ export function useApproval(flow: ApprovalFlow) {
       filter.reset()
       carried = {}
       isSubmitted.value = false
-      Month_Type.value = 'N'
-      const first = Requests.firstLevelOf(task, flow.firstView)
-      return decisions.openAsLeft(first, (level) => Requests.levelAfresh(level, first.request))
+      return decisions.openAsLeft(Requests.firstLevelOf(task, flow.firstView))
     },
 
     async showView(chosen: ApprovalView) {
@@ -132,12 +133,14 @@ export function useApproval(flow: ApprovalFlow) {
     goBack: () => decisions.back((above) => Requests.levelAbove(above, request.value!)),
 
     handleOpenForecastDialog: () =>
-      filter.open(async (selection) =>
-        loadWith({ ...request.value!, ...(await Requests.filterFieldsOf(selection, level())) }),
-      ),
+      filter.open(async (selection) => {
+        await loadWith({ ...request.value!, ...(await Requests.filterFieldsOf(selection, level())) })
+        applied.value = selection
+      }),
 
     async clearFilter() {
       await loadWith(Requests.unfiltered(level()))
+      applied.value = {}
       filter.reset()
     },
 
@@ -157,9 +160,11 @@ export function useApproval(flow: ApprovalFlow) {
 
     async onSubmitPress() {
       const isStillShown = noteVisit()
-      if (isAllowed('needsAllApproved')) await decisions.requireAllApproved(standing())
-      await decisions.saveIfChanged(save)
-      const reply = await decisions.submit(() => flow.submit(Requests.submitRecordOf(level())))
+      const reply = await decisions.submit({
+        toApprove: () => (isAllowed('needsAllApproved') ? standing() : []),
+        save,
+        send: () => flow.submit(Requests.submitRecordOf(level())),
+      })
       isSubmitted.value = true
       if (isStillShown()) await flow.afterSubmit(textOr(reply.Data, 'Submitted successfully.'))
     },

@@ -85,6 +85,14 @@ export async function filterFieldsOf(selection: Selection, { request, dividerLoc
 export const isNarrowed = ({ Location_Code, Employee_Parent_Location_Code }: ApprovalRequest) =>
   Location_Code !== Employee_Parent_Location_Code
 
+/** What is listed in any view, for the `of` of its list. */
+export const areaOf = ({
+  Employee_Parent_Location_Code,
+  Location_Code,
+  Product = 'NA',
+  Product_Category = 'NA',
+}: ApprovalRequest) => [Employee_Parent_Location_Code, Location_Code, Product, Product_Category]
+
 export const isFiltered = (request: ApprovalRequest) =>
   isNarrowed(request) || [request.Product, request.Product_Category].some((codes) => codes && codes !== 'NA')
 
@@ -92,10 +100,6 @@ export function unfiltered({ request, dividerLocationType }: Level): ApprovalReq
   const { Product: _products, Product_Category: _category, ...rest } = request
   return { ...rest, Location_Type: dividerLocationType, Location_Code: request.Employee_Parent_Location_Code }
 }
-
-/** The same location in the `first` view, without a filter. */
-export const levelAfresh = (level: Level, first: ApprovalRequest) =>
-  levelAbove({ ...level, request: unfiltered(level) }, first)
 
 export const saveRecordOf = (request: ApprovalRequest, decisions: readonly Decision[]): ApprovalSave => ({
   Save_Type: 'SAVE',

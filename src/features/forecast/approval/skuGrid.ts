@@ -1,5 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import { showAlert } from '@/core/feedback'
+import { keepAtPlace } from '@/core/navigation'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { useTicks } from '@/ui/lists/ticks'
 import type { ColourEdges } from '../figures'
@@ -15,6 +16,7 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
   const { flow, decisions } = approval
   const ticks = useTicks("Max 10 SKU's Allowed.")
   const pagedCode = ref<string>()
+  keepAtPlace(flow.route, pagedCode)
 
   const position = computed({
     get: () =>
@@ -55,7 +57,6 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     reset() {
       ticks.clear()
       list.reset()
-      pagedCode.value = undefined
     },
 
     onShowMaterial() {
