@@ -183,6 +183,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
 
   await openSummary(page, 'Enhance Credit Limit', 'IB/EX ')
   await startRequest(page, customer)
+  await expect(page.getByText(/^Credit limit and plan of \d/)).toBeVisible()
   await enter(page, 'Revised Limit', String(customer.exposureLimit + 1))
   await page.getByLabel('Enhance Till').fill(company.today)
   await page.getByLabel('Justification').fill('A tender')
@@ -192,7 +193,10 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   await submitRequest(page)
 
   await openSummary(page, 'Unblock Customer', 'IB/EX ')
-  await startRequest(page, customer)
+  await button(page, 'New Request').click()
+  await expect(page.getByText(/^Blocks of \d/)).toBeVisible()
+  await pressCustomer(page, customer)
+  await expect(page.getByText(/^Overdue and block of \d/)).toBeVisible()
   await page.getByLabel('Unblock Till').fill(company.today)
   await page.getByLabel('Justification').fill('Paid')
   await expectAccessible(page)

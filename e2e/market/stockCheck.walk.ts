@@ -148,6 +148,23 @@ test('a director chooses zones and depots, and a failed read changes nothing', a
   await expect(selectField(page, 'Product Category')).toHaveText('All')
   await expect(firstRow(page)).toContainText(depot.title)
 
+  // Nobody has pressed for the reading of the next visit.
+  await openMenu(page, 'Stock Check', 'Old Stock Status')
+  await expect(firstRow(page, 'Old Stock Status')).toBeVisible()
+  await openMenu(page, 'Stock Check', 'Check Stock Status')
+  await expect(page.getByText('This is the stock of ')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await expect(firstRow(page)).toContainText(depot.title)
+  line.GetStockCheckData = undefined
+  for (const stock of depot.stock.values()) stock.current = 7654
+  await button(page, 'Try Again').click()
+  await expect(firstRow(page)).toContainText('7,654')
+  for (const stock of depot.stock.values()) stock.current = 5432
+  await openMenu(page, 'Stock Check', 'Old Stock Status')
+  await openMenu(page, 'Stock Check', 'Check Stock Status')
+  await expect(firstRow(page)).toContainText('5,432')
+  await expect(firstRow(page)).toContainText(depot.title)
+
   await openMenu(page, 'Stock Check', 'Search Near Reach')
   await expectScreen(page, 'Search Near Reach')
   await applyFilter(page, { Depot: 'Please Select..' })
@@ -162,4 +179,9 @@ test('a director chooses zones and depots, and a failed read changes nothing', a
   await button(page, 'Apply').click()
   await expect(page.getByRole('heading', { name: first })).toBeVisible()
   await expect(page.locator('.page-header').getByText(depot.title)).toBeVisible()
+  await expect(rowOf(page, first, depot.title)).toContainText('5,432')
+  for (const stock of depot.stock.values()) stock.current = 3210
+  await openMenu(page, 'Stock Check', 'Old Stock Status')
+  await openMenu(page, 'Stock Check', 'Search Near Reach')
+  await expect(rowOf(page, first, depot.title)).toContainText('3,210')
 })

@@ -87,6 +87,14 @@ test('the first sign-in fills the device, and then the application starts withou
     await button(page, 'Place New Order').click()
     await expect(age).toHaveClass(look)
   }
+  // Once the data isn't today's, a press leads to the downloads, and back to the search.
+  const search = page.getByRole('searchbox')
+  await search.fill('Agro')
+  await age.click()
+  await expect(button(page, 'Start Daily Sync')).toBeVisible()
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Place New Order')
+  await expect(search).toHaveValue('Agro')
 })
 
 for (const viewport of [PHONE, TABLET]) {
@@ -127,7 +135,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
     await unsentRows(page).first().getByLabel('Delete').click()
-    await answerBox(page, `Order of ${blocked.name}, 1 product: this request has not been sent`)
+    await answerBox(page, `Order of ${blocked.name}, 1 product: this request was refused`)
     await answerBox(page, 'Record deleted')
     await expect(unsentRows(page)).toHaveCount(1)
 

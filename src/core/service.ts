@@ -99,6 +99,9 @@ export interface ReadOptions<Reply = ServiceReply> extends CallOptions {
   codeIn?: keyof Reply & string
 }
 
+/** For a read that nobody pressed for: what is on show stays as good as it was, with or without an answer. */
+export const UNASKED = { background: 'line', onRefusal: () => {} } as const
+
 export interface WriteOptions extends CallOptions {
   /** Tells the user that no answer came, and in the same message the `advice`: what he sent may have arrived. */
   onNoAnswer?: (statusText: string, advice: string) => unknown

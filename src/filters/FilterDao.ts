@@ -1,10 +1,12 @@
 import { shallowRef } from 'vue'
 import { numberAsText } from '@/core/codes'
 import { Config } from '@/core/Config'
+import { TodayDate } from '@/core/dates'
+import { goOn } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { appyUnique, ArrayToCommaSep, sortBy } from '@/core/lists'
 import { callLocalDB } from '@/core/localDB'
-import { serviceClient } from '@/core/service'
+import { UNASKED, serviceClient, type ReadOptions } from '@/core/service'
 import { userData, type LocationScope } from '@/core/user'
 import type { Choice } from '@/ui/fields/choice'
 import type { FilterService, LocationRow, ProductGroup, Sku, StateRow } from './contract'
@@ -33,26 +35,41 @@ export const locationFilter = shallowRef<LocationRow[]>()
 export const AllStateFilter = shallowRef<StateRow[]>()
 
 let loading: Promise<void> | undefined
+let loadedOn: string | undefined
 
 const withTextCodes = <Row extends object>(row: Row) =>
   Object.fromEntries(
     Object.entries(row).map(([member, value]) => [member, numberAsText(member, value)]),
   ) as Row
 
-async function loadTree() {
+async function loadTree(options: ReadOptions) {
   const { Data } = await read(
     'Filters/GetFilters',
     { Email: userData.value.Employee_Email },
     { Location: 'rows', AllState: 'rows' },
-    { onNoAnswer: showAlert },
+    options,
   )
   locationFilter.value = Data.Location.map(withTextCodes)
   AllStateFilter.value = Data.AllState.map(withTextCodes)
+  loadedOn = TodayDate()
+}
+
+const PATIENCE = 8000
+
+/** Once a day. Without an answer, the tree of the day before does for this one too. */
+async function renewTree() {
+  await loadTree({ ...UNASKED, timeLimit: PATIENCE }).catch(goOn)
+  loadedOn = TodayDate()
+}
+
+function missingTree() {
+  if (!locationFilter.value) return loadTree({ onNoAnswer: showAlert })
+  if (loadedOn && loadedOn !== TodayDate() && Config.isOnline()) return renewTree()
 }
 
 /** Lookups that start together share one request. After a failure the next one asks again. */
 export async function getAllLocationFilter() {
-  if (!locationFilter.value) await (loading ??= loadTree().finally(() => (loading = undefined)))
+  await (loading ??= missingTree()?.finally(() => (loading = undefined)))
   return { locations: locationFilter.value!, states: AllStateFilter.value! }
 }
 

@@ -23,7 +23,10 @@ export interface ListField<Name extends string = never> extends AnyField<Name> {
   kind: 'single' | 'optional' | 'multiple' | 'fixed'
   /** Fields above it. When the choice in one of them changes, the list is made anew. */
   follows?: Name[]
-  /** `changed` is the followed field that the user changed last. At the opening there is none. */
+  /**
+   * `changed` is the followed field that the user changed last. At the opening there is none. It is asked again at the first
+   * opening of each day.
+   */
   offer: (chosen: Chosen<Name>, changed?: string) => Choice[] | Promise<Choice[]>
   /** With nothing chosen it gives every key that it offers, in place of "NA". */
   widens?: boolean

@@ -18,6 +18,7 @@ import {
 import * as FilterDao from './FilterDao'
 import { createFilterForm } from './form'
 import { PlaceOrderFilter } from './PlaceOrderFilter'
+import { StockCheckFilterHelper } from './StockCheckFilterHelper'
 
 vi.mock('@/core/roles', async (original) => {
   const roles = await original<{ roleMapping: object }>()
@@ -210,6 +211,34 @@ test('a place and a day that were applied outlast the night, and the days that n
     expect(form.selection()).toEqual({ Zone: 'Z2', from, to, due: '24-12-2026' })
     form.noteApplied()()
   }
+  vi.useRealTimers()
+})
+
+test('the next day’s opening lists new depots, and what was applied stays chosen', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
+  const form = await opened(StockCheckFilterHelper.Depot)
+  await form.choose('Zone', ['Z1'])
+  await form.choose('Depot', ['A', 'B'])
+  form.noteApplied()()
+  const applied = form.selection()
+  const openAgain = () => (form.restore(), form.update())
+  const depots = () => listsOf(form).slice(2)
+  expect(depots()).toEqual(['A,B', '=A,B'])
+
+  vi.setSystemTime(new Date(2027, 0, 1))
+  fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  await openAgain()
+  expect([depots(), form.selection(), told]).toEqual([['A,B', '=A,B'], applied, []])
+
+  const Location = [...TREE.Location.filter(({ D_Id }) => D_Id !== 'B'), row('Z1 S1 R1 T1 D V')]
+  fetched.mockImplementation(() => reply({ ...TREE, Location }))
+  vi.setSystemTime(new Date(2027, 0, 2))
+  // Open over midnight, it goes on with the lists from which the user is choosing.
+  await form.choose('Depot', ['A'])
+  expect(depots()).toEqual(['A,B', '=A,B'])
+  await openAgain()
+  expect(depots()).toEqual(['A,D,B', '=A,D'])
+  expect(form.selection()).toEqual({ ...applied, allDepot: 'A,D' })
   vi.useRealTimers()
 })
 

@@ -1,4 +1,5 @@
 import { nextTick, shallowReactive, shallowRef } from 'vue'
+import { Config } from '@/core/Config'
 import { TodayDate } from '@/core/dates'
 import { goOn, Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
@@ -16,8 +17,9 @@ interface FilterControl<Name extends string> {
   /** The choices of the followed fields for which the list was asked; unset while it is still to be made. */
   listedFor?: string
   listing?: Promise<void>
-  /** The same of the list that is there. */
+  /** The same of the list that is there, and the day on which it was read. */
   madeFor?: string
+  madeOn?: string
   /** Of the followed fields, the one that the user changed last. */
   changed?: Name
 }
@@ -29,6 +31,12 @@ function chosenAmong(offered: string[], kind: ListField['kind'], chosen: string[
   if (kind === 'fixed') return offered
   const kept = chosen.filter((key) => offered.includes(key))
   return kind === 'single' && !kept.length ? offered.slice(0, 1) : kept
+}
+
+/** Of a list that is read again. What is chosen stays on offer: the screen shows it, and Apply alone must change nothing. */
+function withChosen<Name extends string>({ choices, chosen }: FilterControl<Name>, offered: Choice[]) {
+  const known = keysOf(offered)
+  return [...offered, ...choices.filter(({ key }) => chosen.includes(key) && !known.includes(key))]
 }
 
 function selectionOf<Name extends string>({ field, choices, chosen }: FilterControl<Name>) {
@@ -86,13 +94,16 @@ export function createFilterForm<Name extends string>(
     try {
       const choices = await offer(chosen, control.changed)
       if (control.listedFor !== listedFor) return
-      control.choices = choices
       noteNames(control.name, choices)
-      const begun = begin?.(keysOf(choices), control.changed)
-      control.isLocked = begun?.isLocked
+      const isReadAgain = control.madeFor === listedFor
+      control.choices = isReadAgain && kind !== 'fixed' ? withChosen(control, choices) : choices
+      const offered = keysOf(control.choices)
+      const begun = isReadAgain ? undefined : begin?.(offered, control.changed)
+      if (!isReadAgain) control.isLocked = begun?.isLocked
       const among = begun || control.madeFor ? chosenAmong : startAmong
-      control.chosen = among(keysOf(choices), kind, begun?.chosen ?? control.chosen)
+      control.chosen = among(offered, kind, begun?.chosen ?? control.chosen)
       control.madeFor = listedFor
+      control.madeOn = TodayDate()
     } catch (error) {
       if (control.listedFor === listedFor) control.listedFor = undefined
       goOn(error)
@@ -163,6 +174,19 @@ export function createFilterForm<Name extends string>(
     }
   }
 
+  /** A phone keeps its screens open for days, and every day brings new customers. Without a connection the old lists do. */
+  function renewLists() {
+    const old = controls.value.filter(({ madeOn }) => madeOn && madeOn !== TodayDate())
+    if (!old.length || !Config.isOnline()) return
+    const fields = describe()
+    for (const control of old) {
+      const [field, ofToday] = [control.field, fields[control.name]]
+      if (field.kind === 'date' || ofToday.kind === 'date') continue
+      control.field = { ...field, offer: ofToday.offer }
+      control.listedFor = undefined
+    }
+  }
+
   async function choose(name: Name, keys: string[]) {
     isChanged = true
     const control = controls.value.find((control) => control.name === name)!
@@ -192,6 +216,7 @@ export function createFilterForm<Name extends string>(
       if (backToApplied) {
         backToApplied()
         renewDays()
+        renewLists()
       } else if (isChanged || begunOn !== TodayDate()) controls.value = []
       isChanged = false
     },

@@ -30,10 +30,10 @@ export function createProductSelection({ materialsOf, refusalOf }: SelectionRule
     codes,
     refusal: () => refusalOf(codes.value),
 
-    /** Reads the lists that are missing. */
+    /** Reads the lists that are missing or of an earlier day. */
     async update() {
-      if (!categories.data.value) await categories.load().catch(goOn)
-      if (!materials.data.value) await materials.load(category.value)
+      if (!categories.isOfToday()) await categories.load().catch(goOn)
+      if (!materials.isOfToday()) await materials.load(category.value)
     },
     async chooseCategory(key: string) {
       category.value = key

@@ -4,12 +4,9 @@ import { onServiceReturn } from '@/core/connection'
 import { useLoader } from '@/core/loader'
 import { weigh, type DeviceCopy, type ServicePlan } from './whichPlan'
 
-/** For the reads below: the copy on show is as good with or without an answer. */
-export const UNASKED = { background: 'line', onRefusal: () => {} } as const
-
 /**
- * What the service has, while a copy of the device is on show. Call `ask` once the copy is there: it blocks nothing,
- * and `plan` stays empty until an answer has come.
+ * What the service has, while a copy of the device is on show; `read` it as `UNASKED`. Call `ask` once the copy is there:
+ * it blocks nothing, and `plan` stays empty until an answer has come.
  */
 export function useServicePlan(copy: () => DeviceCopy | undefined, read: () => Promise<ServicePlan>) {
   const { data: plan, load, clear } = useLoader(read)

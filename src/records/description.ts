@@ -4,6 +4,7 @@ import { ArrayToCommaSep } from '@/core/lists'
 import type { Route } from '@/core/route'
 import { userData } from '@/core/user'
 import type { Tone } from '@/ui/tone'
+import type { Obstacle } from '@/ui/page/holdBack'
 import { CustomerLocationFilter } from '@/filters/CustomerFilter'
 import type { FilterDescription, FilterSelection } from '@/filters/description'
 import type { SalesLevel } from '@/filters/fields'
@@ -71,7 +72,7 @@ export interface ListDescription<Row> extends ListPlaces {
   /** How many `lines` a row has room for. */
   lineCount: number
   open?(row: Row): unknown
-  add: { label: string; open(): unknown }
+  add: { label: string; open(): unknown; waitsFor?(): Obstacle }
 }
 
 export const BY_MARKETING_TERRITORY: ListPlaces = {

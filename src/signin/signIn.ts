@@ -8,7 +8,7 @@ import { settings } from '@/device/settings'
 import { element } from '@/ui/dialogs/dom'
 import type { SignInRequest } from './contract'
 import * as LoginDao from './LoginDao'
-import { caption, field, panel, showPanel, shownText } from './page'
+import { caption, field, note, panel, showPanel, shownText } from './page'
 import { passwordFields, typed, type PasswordCheck } from './passwordFields'
 
 /** What sets one sign-in page apart from another. */
@@ -105,7 +105,8 @@ function passwordPanel(Email: string, check: PasswordCheck, onChanged: () => Pro
     await onChanged()
   }
 
-  const content = [...passwords.inputs, caption('Security Questions'), question, answer]
+  const hint = note('The old password is the one that you have just signed in with.')
+  const content = [hint, ...passwords.inputs, caption('Security Questions'), question, answer]
   return panel('Choose your password', content, ['Submit', doResetPassword])
 }
 

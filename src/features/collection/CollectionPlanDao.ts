@@ -4,9 +4,8 @@ import { askBeforeLoss, showAlert, showDone } from '@/core/feedback'
 import { ArrayToCommaSep } from '@/core/lists'
 import { formatAmount } from '@/core/money'
 import { goBack } from '@/core/navigation'
-import { ServiceFailure, serviceClient, type ReadOptions } from '@/core/service'
+import { ServiceFailure, UNASKED, serviceClient, type ReadOptions } from '@/core/service'
 import { userData } from '@/core/user'
-import { UNASKED } from '@/planning/servicePlan'
 import { weigh, type ServicePlan } from '@/planning/whichPlan'
 import type {
   AreaRequest,

@@ -11,6 +11,7 @@ import {
 import { LiquidityTracker } from '@/features/liquidity/routes'
 import { IBProductSelect, ProductSelect, TSProductSelect } from '@/features/orders/routes'
 import { startReturn } from '@/features/returns/handovers'
+import { SyncList } from '@/features/sync/routes'
 import type { Tone } from '@/ui/tone'
 import type { CustomerListItem } from './contract'
 import { findAllAdvBiling, findAllCustomer2, findAllEvenOffline, isFromDevice } from './CustomerDao'
@@ -30,8 +31,10 @@ export interface NextPage {
   /** Every customer when absent. */
   mayPress?(customer: CustomerListItem): boolean
   open(customer: CustomerListItem): Promise<void>
-  /** What it takes from the device also while connected, for the line that says how old that is. */
-  dataOfDevice?(customers: CustomerListItem[]): string
+  /** What it takes from the device, for the line that says how old that is. */
+  dataOfDevice?(customers: CustomerListItem[]): string | undefined
+  /** Leads to where that is brought up to date. */
+  refresh?(): unknown
 }
 
 /** For a page that needs more of the customer than his code: it finds him in `overdueAmountModel`. */
@@ -42,10 +45,12 @@ const handingOver = (open: (customerCode: string) => Promise<void>) => (customer
 
 const isBlocked = ({ Blocked }: CustomerListItem) => !!Blocked
 
-const blockedFirst = (customers: CustomerListItem[]) => [
-  ...customers.filter(isBlocked),
-  ...customers.filter((customer) => !isBlocked(customer)),
-]
+/** It stays the same list, which is known as the device's. */
+const blockedFirst = (customers: CustomerListItem[]) =>
+  customers.sort((one, other) => Number(isBlocked(other)) - Number(isBlocked(one)))
+
+/** An old one refuses a customer before any form opens. */
+const blocksOfDevice = (customers: CustomerListItem[]) => (isFromDevice(customers) ? 'Blocks' : undefined)
 
 const moduleList = (Type: string) => ({ path: 'Customer/GetCustomerListModuleWise', Type }) as const
 
@@ -73,6 +78,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     mayPress: ({ Blocked }) => !Blocked,
     open: handingOver((id) => navTo(ProductSelect, { id })),
     dataOfDevice: (customers) => (isFromDevice(customers) ? 'Stock, credit and blocks' : 'Stock and credit'),
+    refresh: () => navTo(SyncList),
   },
   IBSalesOrder: {
     title: 'New IB/EX Order',
@@ -112,6 +118,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     read: async (scope) => blockedFirst(await findAllEvenOffline(scope, moduleList('UBLC'))),
     mayPress: isBlocked,
     open: ({ Customer_Code }) => navTo(UnblockCustomer, { fType: 'add', id: Customer_Code }),
+    dataOfDevice: blocksOfDevice,
   },
   IBUnblockCustomerRequest: {
     title: 'New IB/EX Unblock Request',
@@ -119,6 +126,7 @@ export const nextPages: Record<NextPageKey, NextPage> = {
     read: async (scope) => blockedFirst(await findAllEvenOffline(scope)),
     mayPress: isBlocked,
     open: ({ Customer_Code }) => navTo(IBUnblockCustomer, { fType: 'add', id: Customer_Code }),
+    dataOfDevice: blocksOfDevice,
   },
 }
 

@@ -1,8 +1,7 @@
 import { stopWith } from '@/core/failures'
 import { toNumber } from '@/core/money'
-import { serviceClient } from '@/core/service'
+import { UNASKED, serviceClient } from '@/core/service'
 import { nameMaterials, nameProducts } from '@/filters/productNames'
-import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import type {
   ApprovalDetail,

@@ -96,6 +96,12 @@ test('a delete removes exactly its row', async () => {
   expect([types(), told]).toEqual([['NO', 'NC'], ['Record deleted']])
 })
 
+test('of a request that was sent, a delete says that it goes on', async () => {
+  const [sent] = unsent.list
+  await unsent.deleteSyncRequest({ ...sent!, Overall_Status: SENT, REQUEST_CODE: 'NO100041' })
+  expect([types(), told]).toEqual([['NC', 'FC'], [expect.stringMatching(/^NO100041 goes on/)]])
+})
+
 test('a row whose delete fails leaves the list at once and comes back at its end', async () => {
   device.db.exec('PRAGMA query_only = TRUE')
   // For one that was sent, no question comes first.

@@ -15,9 +15,18 @@ const tableOf = (type: RequestType) =>
   namesOf(outboundTables).find((table) => tables[table].requestType === type)!
 
 function deletionQuestion(request: OfflineRequest) {
-  return sendingStateOf(request).stage === 'unanswered'
-    ? `${nameOf(request)}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
-    : `${nameOf(request)}: this request has not been sent, and exists only on this device. Delete it?`
+  const { stage } = sendingStateOf(request)
+  if (stage === 'unanswered')
+    return `${nameOf(request)}: this request got no clear answer, so the service may have it. Deleting it here does not cancel it there. Delete it all the same?`
+  const fate = stage === 'refused' ? 'was refused' : 'has not been sent'
+  return `${nameOf(request)}: this request ${fate}, and exists only on this device. Delete it?`
+}
+
+/** What the service has isn't cancelled, and must not read so. */
+function deletedText(request: OfflineRequest) {
+  const state = sendingStateOf(request)
+  if (state.stage !== 'sent') return 'Record deleted'
+  return `${state.requestCode || 'The request'} goes on. Only this list has forgotten it.`
 }
 
 export function useUnsentRequests() {
@@ -40,7 +49,7 @@ export function useUnsentRequests() {
     const reply = await LocalSyncDao.DeleteSyncRecord(table, request.TEMP_REQUEST_CODE).catch(goOn)
     if (reply?.Code === 200 && request.Request_Type === 'FC') await deleteInboundForecast(request)
     if (reply)
-      void (reply.Code === 200 ? showDone('Record deleted') : showAlert('Problem in Deleting Record'))
+      void (reply.Code === 200 ? showDone(deletedText(request)) : showAlert('Problem in Deleting Record'))
     // It is still on the device, and will be sent.
     if (reply?.Code !== 200) list.value = [...others(), request]
   }

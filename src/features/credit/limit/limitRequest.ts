@@ -28,6 +28,8 @@ export interface LimitLine {
   route: FormRoute
   summary: Route
   rules: LimitRules
+  /** See `RequestFrame`. */
+  ofDevice?: string
   getRequesterForm(request: ByCustomer): Promise<OpenedForm<LoadedLimit>>
   getRequesterFormView(request: ByRequest): Promise<LoadedLimit>
   submit(form: LimitForm, files: FileSlots, draft: Draft): Promise<unknown>

@@ -1,7 +1,6 @@
 import { showDone } from '@/core/feedback'
-import { serviceClient } from '@/core/service'
+import { UNASKED, serviceClient } from '@/core/service'
 import { nameMaterials } from '@/filters/productNames'
-import { UNASKED } from '@/planning/servicePlan'
 import type { ServicePlan } from '@/planning/whichPlan'
 import { SUMMARY_SHAPE } from '../ForecastDaoNew'
 import { WAITS_ON_DEVICE, skuCountText } from '../status'

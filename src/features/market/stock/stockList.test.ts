@@ -56,7 +56,10 @@ test.each([
   await form.choose('lob', [lob])
   await form.choose('Depot', depots)
   await createStockList(read).apply(form.selection())
-  expect(read).toHaveBeenCalledExactlyOnceWith({ DepotCode: asked, ProductCategory: 'NA', LOB_Code: lob })
+  expect(read).toHaveBeenCalledExactlyOnceWith(
+    { DepotCode: asked, ProductCategory: 'NA', LOB_Code: lob },
+    undefined,
+  )
 })
 
 // The depot's value at opening and after a change to line "05"; "!" marks a locked field.

@@ -1,6 +1,7 @@
 import { ArrayToCommaSep } from '@/core/lists'
 import { useLoader } from '@/core/loader'
 import type { Route } from '@/core/route'
+import { UNASKED, type ReadOptions } from '@/core/service'
 import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
 import { findAllLobData, getAllProductCategoryFilter } from '@/filters/FilterDao'
@@ -11,7 +12,7 @@ export interface StockListDescription {
   title: string
   route: Route
   listId: string
-  read: (request: StockRequest) => Promise<StockRow[]>
+  read: (request: StockRequest, options?: ReadOptions) => Promise<StockRow[]>
   /** Under their headings, the one that matters most first. */
   figures: Record<string, 'Current_Stock' | 'Transit_Stock' | 'Pending_OS' | 'Near_Expiry'>
   /** What an empty list says. */
@@ -30,15 +31,15 @@ const ALL = { key: 'NA', text: 'All' }
 const AllDepotCode = () => ArrayToCommaSep(userData.value.Depot, 'Id', 'NA')
 
 export function createStockList(read: StockListDescription['read']) {
-  const { data: stock, state, load } = useLoader(readStock)
+  const { data: stock, state, readAt, load } = useLoader(readStock)
 
   async function categoriesOf(LOB: string): Promise<Choice[]> {
     if (stock.value?.request.LOB_Code === LOB) return stock.value.categories
     return [ALL, ...choicesOf(await getAllProductCategoryFilter({ LOB }), 'PC_Code', 'PC_Name')]
   }
 
-  async function readStock(request: StockRequest): Promise<Stock> {
-    return { request, categories: await categoriesOf(request.LOB_Code), rows: await read(request) }
+  async function readStock(request: StockRequest, options?: ReadOptions): Promise<Stock> {
+    return { request, categories: await categoriesOf(request.LOB_Code), rows: await read(request, options) }
   }
 
   /** The chosen category stays as long as the line does. */
@@ -55,8 +56,10 @@ export function createStockList(read: StockListDescription['read']) {
   return {
     stock,
     state,
-    /** What is on show, as it is now. Until there is a list, what was asked for last. */
-    read: () => (stock.value ? load(stock.value.request) : setData(...asked)),
+    readAt,
+    /** What is on show, as it is now. Until there is a list, what was asked for last, which the user waits for. */
+    read: (isPressed = false) =>
+      stock.value ? load(stock.value.request, isPressed ? undefined : UNASKED) : setData(...asked),
 
     apply({ lob, Zone, Depot, allDepot }: FilterSelection<'lob' | 'Zone' | 'Depot' | 'allDepot'>) {
       const listed = Zone === 'NA' ? AllDepotCode() : allDepot
