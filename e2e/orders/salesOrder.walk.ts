@@ -32,6 +32,8 @@ test.slow()
 const total = (page: Page) => page.locator('footer output')
 const quantity = (page: Page, { name }: { name: string }) => page.getByLabel(`Quantity of ${name}`)
 const line = (page: Page, { name }: { name: string }) => rowOf(page, 'Order lines', name)
+/** Heads the orders that wait for the user, with their number. */
+const ownTurns = (page: Page) => page.getByRole('heading', { name: /^Waits for you/ })
 const executeQty = (page: Page, name = '') =>
   rowOf(page, 'Lines to split', name).getByLabel('Execute Qty').first()
 const ordersOf = ({ company }: TestService) => [...salesOrdersOf(company).values()]
@@ -78,6 +80,10 @@ test('an order goes from the cart through its approvals to a split and a short c
   await signIn(page, 'ti')
   const start = page.url()
   await openSalesOrders(page)
+  await expect(ownTurns(page)).toBeHidden()
+  // The new order is to be seen all the same.
+  await showHistory(page)
+  await page.getByRole('searchbox').fill('SO')
   await startSalesOrder(page, customer)
   await pressProducts(page, short, second, third)
   await expectAccessible(page)
@@ -112,6 +118,8 @@ test('an order goes from the cart through its approvals to a split and a short c
   for (const account of ['rsm', 'zm', 'ds']) {
     const manager = await phoneOf(account)
     await openSalesOrders(manager)
+    const waiting = Number(/\d+/.exec((await ownTurns(manager).textContent())!))
+    await expect(rowOf(manager, 'Open', '').first()).toContainText('Waits for you')
     await openOrder(manager, code, 'Open')
     await expect(total(manager)).toHaveText(value)
     await button(manager, 'Approve').click()
@@ -119,6 +127,7 @@ test('an order goes from the cart through its approvals to a split and a short c
     await expectScreen(manager, 'Sales Order')
     // His other orders are no longer hidden by the search that found this one.
     await expect(manager.getByRole('searchbox')).toHaveValue('')
+    await expect(ownTurns(manager)).toHaveText(`Waits for you ${waiting - 1}`)
   }
 
   await openSalesOrders(page)
