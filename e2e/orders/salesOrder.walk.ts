@@ -20,6 +20,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  openMenu,
   signIn,
   TABLET,
   test,
@@ -429,27 +430,63 @@ test('a failed switch keeps the lists, and an order without our further members 
   await expect(button(page, 'Split Order')).toBeVisible()
 })
 
-test('an order whose answer was lost is sent again without doubling', async ({ page, service }) => {
-  const { customer, inStock } = salesOrderSample(service)
+test('an order waits at its place while its user looks elsewhere, and is sent once', async ({
+  page,
+  service,
+}) => {
+  const { customer, customers, inStock } = salesOrderSample(service)
+  const other = customers.find((one) => one !== customer && one.lob === customer.lob && !one.block)!
+  const [pack] = inStock as [(typeof inStock)[0]]
   const before = ordersOf(service).length
+  const next = page.getByRole('button', { name: /^Set Quantities/ })
+  await page.setViewportSize(TABLET)
   await signIn(page, 'ti')
   await openSalesOrders(page)
   await startSalesOrder(page, customer)
-  await pressProducts(page, inStock[0]!)
+  await pressProducts(page, pack)
   await goToQuantities(page)
+  await type(page, pack, '50')
   await goToSummary(page)
   await page.getByRole('radio').last().click()
+  const value = (await total(page).textContent())!
+
+  await openMenu(page, 'Workflows', 'Sales Order')
+  await leaveOrder(page)
+  await startSalesOrder(page, other)
+  await expect(next).toHaveText('Set Quantities')
+  await pressProducts(page, inStock[1]!)
+  await expect(next).toHaveText('Set Quantities (1)')
+  const prices = customer.depot.prices as Map<string, number>
+  prices.set(pack.code, pack.price * 2)
+  await button(page, 'Back').click()
+  await leaveOrder(page)
+  await expectScreen(page, 'New Sales Order')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Sales Order')
+  await button(page, 'Back').click()
+  await expect(line(page, pack)).toContainText('50 kg / L')
+  await expect(total(page)).not.toHaveText(value)
+
   await page.route('**/SubmitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Submit Order').click()
   await answerBox(page, /Error submitting Sales Order.*may have arrived/s)
-
-  await button(page, 'Back').click()
-  await goToSummary(page)
+  await openMenu(page, 'Dashboard')
+  await leaveOrder(page)
+  await expectScreen(page, 'Dashboard')
+  // What may have arrived is sent again unchanged.
+  prices.set(pack.code, pack.price)
+  await page.goBack()
   await button(page, 'Submit Order').click()
   await answerBox(page, 'has been submitted')
+  await expectScreen(page, 'Sales Order')
   expect(
     ordersOf(service)
       .slice(before)
       .map(({ shippingCode }) => shippingCode),
   ).toEqual([customer.shippingAddresses.at(-1)!.code])
+
+  await page.goForward()
+  await expectScreen(page, 'New Sales Order')
+  await page.goForward()
+  await expect(next).toHaveText('Set Quantities')
 })
