@@ -96,7 +96,10 @@ test('an order goes from the cart through its approvals to a split and a short c
   for (const typed of ['abc', '-5', '1']) {
     await type(page, third, typed)
     await expect(quantity(page, third)).toHaveValue(String(third.conversionFactor))
+    await expect(line(page, third)).toContainText(`${typed} changed to ${third.conversionFactor}`)
   }
+  await button(page, `More of ${third.name}`).click()
+  await expect(line(page, third)).not.toContainText('changed to')
   await button(page, 'Back').click()
   await pressProducts(page, fourth)
   await goToQuantities(page)
