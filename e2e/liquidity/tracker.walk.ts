@@ -160,3 +160,17 @@ test('after a lost answer, a figure that a colleague has counted since is named 
   await button(page, 'Update').click()
   await answerBox(page, /^Liquidity Record Successfully Updated.*It also has what others have changed/s)
 })
+
+test('an agronomist, whose count can’t wait on his device, is told so before he begins one', async ({
+  page,
+}) => {
+  await signIn(page, 'bd')
+  await button(page, 'Liquidity Tracker').click()
+  await expect(button(page, 'Add Stock')).toBeEnabled()
+  await goHome(page)
+  await page.context().setOffline(true)
+  await page.getByRole('button', { name: 'Liquidity Tracker' }).click()
+  await expect(page.getByText('So does the form for new stock.')).toBeVisible()
+  await expect(button(page, 'Add Stock')).toBeDisabled()
+  await expect(page.getByRole('button', { name: 'Sync & Download' })).toHaveCount(0)
+})
