@@ -84,7 +84,7 @@ export function useCatalogue<Product extends ListedProduct>(
   /** By name, as far as the user knows them. */
   const listedLines = computed(() => {
     const { lob = 'NA' } = selection.value ?? {}
-    const listed = lob === 'NA' ? lobs() : [lob]
+    const listed = lob === 'NA' ? lobs() : lob.split(',')
     return findAllLobData().flatMap(({ Id, Title }) => (listed?.includes(Id) ? Title : []))
   })
 
