@@ -68,7 +68,12 @@ test('a count without a connection arrives once, and a deleted line stays delete
   await lines(page).first().getByLabel('Closing').fill('30')
   await expect(lines(page).first()).toContainText('Liquidated90')
 
-  for (let added = 0; added < 3; added++) await button(page, 'Add Line').click()
+  for (let added = 0; added < 3; added++) {
+    await button(page, 'Add Line').click()
+    const firstField = lines(page).last().getByRole('button', { name: 'Choose SKU' })
+    await expect(firstField).toBeFocused()
+    await expect(firstField).toBeInViewport({ ratio: 1 })
+  }
   await lines(page).nth(2).getByLabel('Current').fill('5')
   await lines(page).nth(1).getByRole('button', { name: 'Delete' }).click()
   await expect(lines(page)).toHaveCount(3)

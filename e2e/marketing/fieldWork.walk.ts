@@ -201,6 +201,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await pick(page, 'Product Group', first.group)
   await pick(page, selectField(card(page, 'Product 1'), 'Product'), first.product)
   await button(page, 'Add Product').click()
+  await expect(selectField(card(page, 'Product 2'), 'Product')).toBeFocused()
   await pick(page, 'Product Group', second.group)
   await pick(page, selectField(card(page, 'Product 2'), 'Product'), second.product)
   await expect(selectField(page, 'Product')).toHaveText([first.product, second.product])

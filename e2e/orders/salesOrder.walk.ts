@@ -252,6 +252,7 @@ test("the collection plan is the customer's, and only read from a finished order
   await plan.getByLabel('Date 1').fill(day(3))
   await plan.getByLabel('Amount 1').fill('1500.5')
   await button(page, 'Add Row').click()
+  await expect(plan.getByLabel('Date 2')).toBeFocused()
   await plan.getByLabel('Date 2').fill(day(400))
   await button(page, 'Save').click()
   await answerBox(page, /Please choose a date .* in row 2/)

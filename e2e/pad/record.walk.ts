@@ -285,6 +285,7 @@ test('a zone manager uploads a sheet, attaches five files, saves over a bad line
   await button(page, 'Delete farmer 3').click()
   await button(page, 'Save & Add Rows').click()
   await expect(listRows(page, 'Farmers')).toHaveCount(8)
+  await expect(field(page, 'Farmer Name 4')).toBeFocused()
   await pressInFarmers(page, 'Save')
   await expect(field(page, 'Total Acres')).toHaveValue('')
   await field(page, 'Total Acres').fill('77.77')

@@ -331,6 +331,7 @@ test('after an abandoned IPT a return is a plain one; typed numbers are checked'
   await number.fill('123456789')
   for (const other of ['9000000001', '9000000002', '9000000003', '9000000004']) {
     await button(page, 'Add Line').click()
+    await expect(number.first()).toBeFocused()
     await number.first().fill(other)
   }
   await button(page, 'Submit').click()

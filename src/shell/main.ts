@@ -21,6 +21,7 @@ import { installApplication } from '@/device/installation'
 import '@/features/dashboard/HomeDashboard.vue'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { createPresenter } from '@/ui/dialogs/presenter'
+import { selectTypedOver } from '@/ui/fields/typedOver'
 import { iconSet } from '@/ui/iconSet'
 import { scrollByKeys } from '@/ui/page/scrollKeys'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
@@ -82,6 +83,7 @@ async function start() {
 
 guardAgainstSlips()
 scrollByKeys()
+selectTypedOver()
 installPresenter(createPresenter())
 catchUncaught()
 void start()

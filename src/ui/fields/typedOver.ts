@@ -1,25 +1,38 @@
-/** The field that has just got the focus, until the next key or press. */
-let entered: EventTarget | null
-
 /**
- * For a field whose text is replaced rather than completed: it is selected when the field gets the focus, and the first
- * press leaves it so, also where the focus was there before. The second one sets the cursor.
+ * An input with `data-typed-over` holds what is replaced rather than completed. Its text is selected when it gets the focus,
+ * and the first press leaves it so, also where the focus was there before. The second one sets the cursor.
  */
-export const TYPED_OVER = {
-  onFocus({ target }: FocusEvent) {
-    ;(target as HTMLInputElement).select?.()
-    entered = target
-  },
-  onKeydown() {
-    entered = null
-  },
-  onMouseup(press: MouseEvent) {
-    if (entered !== press.target) return
-    entered = null
-    const field = press.target as HTMLInputElement
-    // He may have drawn over a part of it.
-    if (field.selectionStart === field.selectionEnd) field.select()
-    // The browser would set the cursor now.
-    press.preventDefault()
-  },
+export function selectTypedOver() {
+  /** The field that has just got the focus, until the next key or press. */
+  let entered: HTMLInputElement | undefined
+  /** By the mouse. A touch leaves what is selected as it is, and the next one sets the cursor, without our help. */
+  let isPressing = false
+
+  function enter({ target }: Event) {
+    const isTypedOver = target instanceof HTMLInputElement && target.dataset.typedOver !== undefined
+    entered = isTypedOver ? target : undefined
+    if (!isPressing) entered?.select()
+  }
+
+  function press({ target, pointerType }: PointerEvent) {
+    isPressing = pointerType === 'mouse'
+    // From within a selection, the mouse would carry the text away in place of selecting a part of it.
+    if (isPressing && target === entered) entered?.setSelectionRange(0, 0)
+  }
+
+  function goOn() {
+    isPressing = false
+    entered = undefined
+  }
+
+  function release({ target }: Event) {
+    const hasSelectedPart = entered?.selectionStart !== entered?.selectionEnd
+    if (isPressing && target === entered && !hasSelectedPart) entered?.select()
+    goOn()
+  }
+
+  addEventListener('focusin', enter)
+  addEventListener('pointerdown', press, true)
+  addEventListener('pointerup', release, true)
+  addEventListener('keydown', goOn, true)
 }

@@ -67,4 +67,4 @@ export function useMarks() {
   return { marks, inputs, focus, passes, requireSound }
 }
 
-export type Marks = Pick<ReturnType<typeof useMarks>, 'marks' | 'inputs'>
+export type Marks = Pick<ReturnType<typeof useMarks>, 'marks' | 'inputs' | 'focus'>
