@@ -84,7 +84,9 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await openCalendar(page)
   await expect(page.locator('#DepotSelect')).toHaveText('Nashik Depot')
   await expect(page.locator('#TogglerButton')).toHaveText('Space Available')
-  await expect(button(page, 'Next Month')).toBeDisabled()
+  // In a month's last week the coming one can be planned, but none beyond the financial year.
+  const isPlannedOn = week.firstDay === 22 && calendarMonth(monthOf(company.today)) !== 3
+  await expect(button(page, 'Next Month')).toBeEnabled({ enabled: isPlannedOn })
   await expectAccessible(page)
   await openWeek(page, week.days)
   const before = await casesInUse(page)
@@ -97,6 +99,11 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await button(page, 'Add Products').click()
   await button(page, 'OK').click()
   await answerBox(page, 'Please Select Products')
+  const offered = page.getByRole('dialog').getByRole('checkbox')
+  await expect(offered.first()).not.toContainText('Planned')
+  const plannedPack = [...planned.keys()].find(({ lob }) => lob === '01')!.name
+  await page.getByLabel('Search products').fill(plannedPack)
+  await expect(offered.filter({ hasText: plannedPack }).first()).toContainText('Planned')
   for (const name of [ten, five]) {
     await page.getByLabel('Search products').fill(name)
     await page.getByRole('dialog').getByRole('checkbox', { name, exact: true }).click()
@@ -110,6 +117,7 @@ test('a zone manager asks in kilograms, and the plan holds whole cases', async (
   await ask.fill('25')
   await expectAccessible(page)
   await button(page, 'Next Material').click()
+  await expect(ask).toBeFocused()
   await expect(ask).toHaveValue('')
   await ask.fill('25')
   await button(page, 'Product Information').click()
@@ -300,7 +308,7 @@ test('the calendar stays on the month that the user looks at', async ({ page, se
   await signIn(page, 'zm')
   await openCalendar(page)
   await button(page, 'Previous Month').click()
-  const onShow = page.getByText(`${months.length - 1} of ${months.length}`)
+  const onShow = page.getByText(new RegExp(`^${months.length - 1} of `))
   await openWeek(page, '1st - 7th')
   await button(page, 'Back').click()
   await expect(onShow).toBeVisible()
@@ -405,9 +413,7 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   await applyFilter(page, { Week: 'Week 1 | 1st - 7th' })
   await expect(page.getByText(/^1st - 7th · Apr /)).toBeVisible()
   await button(page, 'Back').click()
-  await expect(
-    page.getByText(`${monthsToDate(company).length} of ${monthsToDate(company).length}`),
-  ).toBeVisible()
+  await expect(page.getByText(new RegExp(`^${monthsToDate(company).length} of `))).toBeVisible()
   const To = String(calendarMonth(monthOf(company.today)))
   expect(await openHeatMap(page)).toMatchObject({ From: '4', To, Week: 'NA' })
   await button(page, 'Back').click()

@@ -201,6 +201,10 @@ test('a farmer whose retailer fixes his distributor is saved once, whatever the 
   })
 
   await button(page, 'Add Farmer').click()
+  // The next farmer begins in the territory of the last, and nothing is entered yet.
+  await expect(selectField(page, 'Territory')).toHaveText(north)
+  await button(page, 'Back').click()
+  await button(page, 'Add Farmer').click()
   await fillFarmer(page, 'Zarina Kale', north, village.name)
   await submitFor(page, 'Duplicate Farmer successfully Created')
   expect(village.farmers.at(-1)).toMatchObject({ isDuplicate: true, photo: '', retailer: undefined })

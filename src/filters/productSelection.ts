@@ -5,9 +5,17 @@ import { byName } from '@/core/text'
 import type { Sku } from './contract'
 import { getAllProductCategoryFilter } from './FilterDao'
 
+/** One that is planned already comes last, and is marked so. */
+interface OfferedSku extends Sku {
+  isPlanned?: boolean
+}
+
+const unplannedFirst = (a: OfferedSku, b: OfferedSku) =>
+  Number(!!a.isPlanned) - Number(!!b.isPlanned) || byName.compare(a.Material_Name, b.Material_Name)
+
 export interface SelectionRules {
   /** The empty text is the blank category, on which the dialog opens. */
-  materialsOf: (category: string) => Promise<Sku[]>
+  materialsOf: (category: string) => Promise<OfferedSku[]>
   /** The alert that keeps the dialog open at OK. `codes` is unset until the user has ticked something. */
   refusalOf: (codes: string[] | undefined) => string | undefined
 }
@@ -17,7 +25,7 @@ export function createProductSelection({ materialsOf, refusalOf }: SelectionRule
   // The categories are those of line "01", whatever line the screen is on.
   const categories = useLoader(() => getAllProductCategoryFilter({ LOB: '01' }))
   const materials = useLoader(async (category: string) =>
-    (await materialsOf(category)).toSorted((a, b) => byName.compare(a.Material_Name, b.Material_Name)),
+    (await materialsOf(category)).toSorted(unplannedFirst),
   )
   const category = shallowRef('')
   const codes = shallowRef<string[]>()

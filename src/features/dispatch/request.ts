@@ -4,6 +4,7 @@ import { userData, userScope } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
 import { PLANT_DEPOT, type DispatchField } from '@/filters/DispatchFilter'
 import { findLocations } from '@/filters/FilterDao'
+import { WEEKS } from '@/filters/weeks'
 import type { DispatchRequest } from './contract'
 
 /** The user's depots for a line of business. Line "05" has depots of its own, which serve no other line. */
@@ -19,6 +20,17 @@ export function depotCodeOf(LOB: string, codes: readonly string[]) {
 }
 
 export const yearToDate = () => ({ From: 4, To: currentMonth() })
+
+/**
+ * What the calendar reads for a request. In a month's last week the coming one, which is planned now, is next month's, and
+ * the year to date goes on to it. Plans end with the financial year.
+ */
+export function calendarPeriod({ From, To }: Pick<DispatchRequest, 'From' | 'To'>, today = new Date()) {
+  const month = currentMonth(today)
+  const isToDate = Number(From) === 4 && Number(To) === month
+  if (!isToDate || month === 3 || today.getDate() < WEEKS.at(-1)!.firstDay) return { From, To }
+  return { From, To: (month % 12) + 1 }
+}
 
 /** What the calendar starts with, and what the other screens take where nothing was handed over. */
 export function firstRequest(): DispatchRequest {

@@ -21,7 +21,7 @@ import {
   withOpenWeeks,
 } from './plan/weekFigures'
 import { weeksSheet } from './plan/weeksSheet'
-import { depotCodeOf, filtered } from './request'
+import { calendarPeriod, depotCodeOf, filtered } from './request'
 import { hasFigures, orderedTrucks, trackingColour } from './tracking/rules'
 
 const NEGATIVE = 'Enter Positive Value And Should Be Greater or equal  Zero.'
@@ -183,6 +183,19 @@ test.each([
   ].map(([Truck_Title, ETA, Delivery_Date]) => ({ Truck_Title, ETA, Delivery_Date }) as Truck)
   const ordered = orderedTrucks(trucks, view, '01-01-2027')
   expect(ordered.map(({ Truck_Title, isLate }) => Truck_Title + (isLate ? ' late' : ''))).toEqual(titles)
+})
+
+test.each([
+  ['2026-12-21', 4, 12, 12],
+  ['2026-12-28', 4, 12, 1],
+  ['2026-04-30', 4, 4, 5],
+  ['2027-03-31', 4, 3, 3],
+  // What the user has chosen in the filter, as texts.
+  ['2026-12-28', '4', '12', 1],
+  ['2026-12-28', '12', '12', '12'],
+  ['2026-12-28', '4', '11', '11'],
+])('on %s, the calendar from month %s to %s ends with %s', (today, From, To, end) => {
+  expect(calendarPeriod({ From, To }, new Date(today))).toEqual({ From, To: end })
 })
 
 test.each([

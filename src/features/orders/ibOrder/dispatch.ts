@@ -44,7 +44,7 @@ export const inputOf = (entry: DepotEntry): RowInput => ({
 export const stockAt = ({ DepotList }: Pick<IBCartLine, 'DepotList'>, depot: string) =>
   DepotList.findLast(({ Depot_Name }) => Depot_Name === depot)?.Depot_Stock ?? ''
 
-const isFilled = ({ Item_Qty }: RowInput) => toNumber(Item_Qty) > 0
+export const isFilled = ({ Item_Qty }: RowInput) => toNumber(Item_Qty) > 0
 
 export const filledRows = (inputs: readonly RowInput[]) => inputs.filter(isFilled)
 

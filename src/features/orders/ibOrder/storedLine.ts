@@ -53,7 +53,7 @@ export const unreleasedRows = ({ Order_Detail_List }: IBCartLine) =>
 
 const ENTER_QUANTITY = 'Please Enter Dispatch Quantity.'
 
-const tickedOf = ({ rows }: CallOff) => rows.filter(({ Checkselected }) => Checkselected)
+export const tickedRows = (rows: readonly RowInput[]) => rows.filter(({ Checkselected }) => Checkselected)
 
 export function callOffFault(line: IBCartLine, callOff: CallOff) {
   // Each keeps its place among the rows on the screen.
@@ -73,7 +73,7 @@ export function callOffFault(line: IBCartLine, callOff: CallOff) {
 
 /** A copy: the line on the screen changes only when the service has accepted it. */
 export function withCallOff(line: IBCartLine, callOff: CallOff): IBCartLine {
-  const added = dispatchRowsOf(tickedOf(callOff), line).map(entryOf)
+  const added = dispatchRowsOf(tickedRows(callOff.rows), line).map(entryOf)
   return {
     ...line,
     ...carriedTotals(line, [...placedOf(line), ...added]),
