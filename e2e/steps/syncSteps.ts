@@ -100,7 +100,7 @@ export const tapDatabase = (page: Page) =>
             if ('failure' in data) reject(new Error(data.failure))
             else resolve(data.result)
           })
-          worker.postMessage({ id, action, args: JSON.stringify(args) })
+          worker.postMessage({ id, action, args: JSON.stringify(args), longTexts: [] })
         })
       return worker
     } as unknown as typeof Worker

@@ -1,5 +1,7 @@
 // Requests as they travel: records as `Field[member]`, lists of records as `Field[0][member]`, plain lists as `Field[]`.
 
+import { utf8 } from './utf8'
+
 type Field = [name: string, text: string]
 
 function fieldsOf(name: string, value: unknown): Field[] {
@@ -15,28 +17,33 @@ const fieldsOfRequest = (request: object) =>
 
 export const encodeForm = (request: object = {}) => new URLSearchParams(fieldsOfRequest(request))
 
+const lengthOf = (fields: Field[]) => fields.reduce((sum, [name, text]) => sum + name.length + text.length, 0)
+
+/** In characters, before they are encoded. */
+export const sizeOf = (request: object) => lengthOf(fieldsOfRequest(request))
+
 /** As many characters as a slow phone encodes between two frames. */
 const PIECE = 128 * 1024
 
 /** The same form as `encodeForm` gives. A large one is encoded piece by piece, so that the page stays alive. */
 export async function encodeBody(request: object = {}): Promise<URLSearchParams | Blob> {
   const fields = fieldsOfRequest(request)
-  const size = fields.reduce((sum, [name, text]) => sum + name.length + text.length, 0)
-  if (size <= PIECE) return new URLSearchParams(fields)
+  if (lengthOf(fields) <= PIECE) return new URLSearchParams(fields)
 
   const parts: Blob[] = []
   let encoded = ''
   for (const piece of encodedPieces(fields)) {
     encoded += piece
     if (encoded.length < PIECE) continue
-    parts.push(new Blob([encoded]))
+    parts.push(new Blob([utf8(encoded)]))
     encoded = ''
     await nextTask()
   }
   return new Blob([...parts, encoded], { type: 'application/x-www-form-urlencoded' })
 }
 
-const encode = (text: string) => String(new URLSearchParams([['', text]])).slice(1)
+/** In half the time of a `URLSearchParams`, which writes a blank differently. Half a character would make it fail. */
+const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
 
 function* encodedPieces(fields: Field[]) {
   for (const [index, [name, text]] of fields.entries()) {

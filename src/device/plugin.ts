@@ -1,7 +1,7 @@
 // The phone's side, reached by service, action and argument list. A failed action rejects with its message.
 import { takePhoto } from './camera'
 import { download } from './downloads'
-import { inWorker, isDatabaseInUse } from './database/client'
+import { inWorker, isDatabaseInUse, saveRequest } from './database/client'
 import { deviceId } from './facts'
 import { saveFile } from './files'
 import { mayLocate } from './position'
@@ -37,7 +37,7 @@ const services = {
     dbCallSelect: inWorker('select'),
     dbCallDelete: inWorker('delete'),
     dbCallInsert: inWorker('insert'),
-    dbCallSaveRequest: inWorker('saveRequest'),
+    dbCallSaveRequest: saveRequest,
     dbCallSaveDownload: inWorker('saveDownload'),
     nextRequestCode: inWorker('nextRequestCode'),
     unsent: inWorker('unsent'),

@@ -2,11 +2,14 @@ import writeExcelFile from 'write-excel-file/node'
 import { afterAll, expect, test } from 'vitest'
 import { CFYendDate, CFYstartDate, TodayDate, getDateBeforeGivendate } from '@/core/dates'
 import { sumOf } from '@/core/lists'
+import { callLocalDBDelete, sql } from '@/core/localDB'
 import { Draft } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import type { PadQuery, SaveRequest } from '@/features/pad/contract'
 import * as PADDao from '@/features/pad/PADDao'
+import { employeeByEmail } from '../../company'
 import { samplePicture } from '../../company/samplePicture'
+import { readFile } from '../../server/storedFiles'
 import { startDevice } from '../../testing/testDevice'
 import { padRecordsOf, yearOfDay } from './records'
 
@@ -23,6 +26,7 @@ afterAll(() => device.close())
 const { service, user, post, db } = device
 const { company } = service
 const records = padRecordsOf(company)
+const author = employeeByEmail(company, user.Employee_Email)!
 const territories = user.Territory.map(({ Id }) => Id)
 const target = company.padTargets.find(({ territory, crop }) => territory.id === territories[0] && !crop)!
 const subject = {
@@ -118,6 +122,30 @@ test('a run that is cut after the service has accepted leaves one record, and a 
   await device.sendOutbound()
   expect([...records.values()].slice(before)).toMatchObject([{ acres: 7, isSubmitted: false }])
   expect((await open(code)).sending).toEqual({ stage: 'sent', requestCode: [...records.keys()].at(-1) })
+})
+
+test('photos come back with their record as they were, go out whole, and leave the device with it', async () => {
+  const texts = () => db.selectValue('SELECT count(*) FROM LongTexts')
+  const photos = ['first', 'second'].map((name) => ({
+    Image_Name: `${name}.png`,
+    Image_Path: Buffer.from(`${name} `.repeat(20_000)).toString('base64'),
+  }))
+  const code = await saveOnDevice({ Image: photos })
+  expect((await open(code)).Image).toEqual(photos)
+  await saveOnDevice({ Temp_Request_Code: code, Image: photos.toReversed() })
+  expect((await open(code)).Image).toEqual(photos.toReversed())
+  expect(texts()).toBe(2)
+
+  await device.sendOutbound()
+  const stored = [...records.values()].at(-1)!.images
+  const contents = stored.map(
+    ({ Image_Path }) => readFile(company, author, Image_Path.split('/')[2]!)!.content,
+  )
+  expect(contents.map((content) => content.toString('base64'))).toEqual(
+    photos.toReversed().map(({ Image_Path }) => Image_Path),
+  )
+  await callLocalDBDelete('PADOutboundMaster', sql`TEMP_REQUEST_CODE = ${code}`)
+  expect(texts()).toBe(0)
 })
 
 test('a waiting update stays one, keeps a stored file, and locks its record only until it is sent', async () => {

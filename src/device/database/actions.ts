@@ -4,6 +4,7 @@ import { deleteOutdated, outboundRun, unsentOf } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { SENDING_COLUMNS, isChangeable, sendingStateOf, type SendingColumns } from '../sync/sendingState'
 import { serviceLink } from '../sync/serviceLink'
+import { mayHaveMarks, putBack, type LongTexts } from './longTexts'
 import { DOWNLOADED, type NewRow, type OutboundTable, type TableName } from './schema'
 import { sql, type Statement, type Value } from './sql'
 import { tableNamed, type Store } from './store'
@@ -49,6 +50,16 @@ function removeReplaced(store: Store, table: TableName, code: string) {
   store.delete(table, isOlder)
 }
 
+/** As JSON, with the photos in their places. */
+function wholeRows(store: Store, statement: Statement) {
+  const rows = store.select(statement)
+  const json = JSON.stringify(rows)
+  if (!mayHaveMarks(json)) return json
+  return JSON.stringify(rows, (_, value: unknown) =>
+    typeof value === 'string' ? putBack(value, store.longText) : value,
+  )
+}
+
 function insertAll(store: Store, rows: InsertRow[]) {
   for (const row of rows) store.insert(tableNamed(row.tableName), row.data, row.wantReplace === 'true')
 }
@@ -58,7 +69,7 @@ export async function createActions(store: Store, serviceUrl: string) {
   const link = ({ key }: UserKey) => serviceLink(serviceUrl, key)
 
   return {
-    select: (statement: Statement) => JSON.stringify(store.select(statement)),
+    select: (statement: Statement) => wholeRows(store, statement),
 
     delete({ table_name, where, params }: { table_name: TableName; where: string; params: Value[] }) {
       store.delete(tableNamed(table_name), { query: where, params })
@@ -72,13 +83,15 @@ export async function createActions(store: Store, serviceUrl: string) {
 
     nextRequestCode: () => store.nextRequestCode(),
 
-    saveRequest({ tableName, data, replacing, alongside = [] }: SavedRequest) {
+    saveRequest({ tableName, data, replacing, alongside = [] }: SavedRequest, longTexts?: LongTexts) {
       const table = tableNamed(tableName)
       store.transaction(() => {
         if (replacing) removeReplaced(store, table, replacing)
         insertAll(store, alongside)
         store.insert(table, data)
-        deleteOutdated(store, tableName, Reflect.get(data, 'TEMP_REQUEST_CODE'))
+        const code: string = Reflect.get(data, 'TEMP_REQUEST_CODE')
+        if (longTexts) store.insertLongTexts(longTexts, code)
+        deleteOutdated(store, tableName, code)
       })
     },
 
@@ -130,9 +143,13 @@ export async function createActions(store: Store, serviceUrl: string) {
 export type Actions = Awaited<ReturnType<typeof createActions>>
 
 /** The page's end of the line to the actions. Arguments travel as JSON, which reads a screen's reactive records too. */
-export type Connection = (action: keyof Actions, argumentsJson: string) => Promise<unknown>
+export type Connection = (
+  action: keyof Actions,
+  argumentsJson: string,
+  ...longTexts: LongTexts[]
+) => Promise<unknown>
 
 export const connectionTo =
   (actions: Actions): Connection =>
-  async (action, argumentsJson) =>
-    (actions[action] as (...args: unknown[]) => unknown)(...JSON.parse(argumentsJson))
+  async (action, argumentsJson, ...longTexts) =>
+    (actions[action] as (...args: unknown[]) => unknown)(...JSON.parse(argumentsJson), ...longTexts)

@@ -1,4 +1,5 @@
-import type { Actions, Connection } from './actions'
+import type { Actions, Connection, SavedRequest } from './actions'
+import { takeOut, type LongTexts } from './longTexts'
 
 let connection: Promise<Connection> | undefined
 
@@ -24,3 +25,15 @@ export const inWorker =
     (await (
       await openDatabase()
     )(name, JSON.stringify(args))) as Awaited<ReturnType<Actions[Name]>>
+
+/** Photos go to the worker as bytes, which it takes over without a copy. */
+export async function saveRequest({ data, ...request }: SavedRequest) {
+  const longTexts: LongTexts = new Map()
+  const columns = Object.entries(data).map(([name, value]) => [
+    name,
+    value instanceof Object ? takeOut(value, longTexts) : value,
+  ])
+  const args = [{ ...request, data: Object.fromEntries(columns) }]
+  const ask = await openDatabase()
+  await ask('saveRequest', JSON.stringify(args), longTexts)
+}

@@ -30,7 +30,7 @@ function startWorker() {
   worker.onmessage = ({ data }: MessageEvent<Answer>) => waiting.get(data.id)?.(data)
   worker.onerror = () => waiting.forEach((settle, id) => settle({ id, failure: 'Its worker stopped.' }))
 
-  return (question: Question) =>
+  return (question: Question, buffers: ArrayBuffer[] = []) =>
     new Promise((resolve, reject) => {
       const id = ++lastId
       waiting.set(id, (answer) => {
@@ -38,7 +38,7 @@ function startWorker() {
         if ('failure' in answer) reject(new Error(answer.failure))
         else resolve(answer.result)
       })
-      worker.postMessage({ id, ...question })
+      worker.postMessage({ id, ...question }, buffers)
     })
 }
 
@@ -59,5 +59,8 @@ export async function connect(): Promise<Connection> {
   await ask({ serviceUrl: settings.serviceUrl }).catch((cause: Error) => {
     throw new Error(`The database on this device could not be opened. ${cause.message}`, { cause })
   })
-  return (action, args) => ask({ action, args })
+  return (action, args, ...longTexts) => {
+    const buffers = longTexts.flatMap((texts) => [...texts.values()].map(({ buffer }) => buffer))
+    return ask({ action, args, longTexts }, buffers)
+  }
 }

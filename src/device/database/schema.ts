@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 9
+export const SCHEMA_VERSION = 10
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -209,7 +209,12 @@ const copyTables = {
   },
 } satisfies Record<string, Table>
 
-const allTables = { ...masterTables, ...outboundTables, ...copyTables }
+/** The photos of the requests, apart from their rows: SQLite writes a whole row anew whenever its state changes. */
+const textTables = {
+  LongTexts: { columns: text('Mark', 'TEMP_REQUEST_CODE', 'Text'), key: ['Mark'] },
+} satisfies Record<string, Table>
+
+const allTables = { ...masterTables, ...outboundTables, ...copyTables, ...textTables }
 
 export type MasterTable = keyof typeof masterTables
 export type OutboundTable = keyof typeof outboundTables

@@ -1,4 +1,5 @@
 import type { Database, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
+import type { LongTexts } from './longTexts'
 import {
   NEW_ROW,
   SCHEMA_VERSION,
@@ -57,6 +58,10 @@ export class Store {
       const missing = Object.entries(tables[table].columns).filter(([name]) => !present.includes(name))
       for (const column of missing) this.run(`ALTER TABLE ${table} ADD COLUMN ${definitionOf(column)}`)
       this.createIndexes(table)
+    }
+    for (const table of namesOf(outboundTables)) {
+      this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_LongTexts AFTER DELETE ON ${table}
+        BEGIN DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE; END`)
     }
     if (this.version() < SCHEMA_VERSION) this.run(`PRAGMA user_version = ${SCHEMA_VERSION}`)
   }
@@ -123,6 +128,15 @@ export class Store {
       [...row.values()],
     )
   }
+
+  /** Apart from the row of their request, which SQLite writes anew whenever its state changes. */
+  insertLongTexts(longTexts: LongTexts, code: string) {
+    for (const [mark, bytes] of longTexts)
+      this.db.exec('INSERT INTO LongTexts VALUES (?, ?, CAST(? AS TEXT))', { bind: [mark, code, bytes] })
+  }
+
+  longText = (mark: string): string | undefined =>
+    this.db.selectValue('SELECT Text FROM LongTexts WHERE Mark = ?', mark, this.sqlite.capi.SQLITE_TEXT)
 
   update(table: TableName, data: object, { query, params }: Statement) {
     const changes = this.assignmentsOf(table, data)

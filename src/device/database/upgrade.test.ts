@@ -1,6 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { customersOf, employeeByEmail } from '../../../service/company'
 import { ordersOf } from '../../../service/features/orders/newOrder/newOrder'
+import { padRecordsOf } from '../../../service/features/pad/records'
+import { readFile } from '../../../service/server/storedFiles'
+import { visitOf } from '../../../service/testing/savedRequests'
 import { startDevice } from '../../../service/testing/testDevice'
 import { namesOf, tables } from './schema'
 
@@ -48,4 +51,61 @@ test('orders that wait in the database of the first release go out once, an unan
     arrived.map(({ code }) => code),
   )
   expect(db.selectValue('SELECT count(Product_Name) FROM ProductMaster')).toBe(0)
+})
+
+/** As the ninth version has it on a phone that had the seventh: photos in the row, and columns behind them. */
+const PHOTOS_IN_THE_ROW = `
+  CREATE TABLE PADOutboundMaster (
+    TEMP_REQUEST_CODE TEXT, REQUEST_CODE TEXT, Overall_Status TEXT, TOVA_Remarks TEXT, DEVICE_UID TEXT,
+    Is_Unanswered NUMERIC, Territory_Code TEXT, Territory_Name TEXT, Initiative_Name TEXT, Data TEXT,
+    Is_Superseded NUMERIC, Date_Of_PAD TEXT, Product_Code TEXT, Total_Acres TEXT,
+    PRIMARY KEY (TEMP_REQUEST_CODE));
+  PRAGMA user_version = 9`
+
+test('PAD records that wait with their photos in the row go out once and whole, also after a lost answer', async () => {
+  let losesAnswers = false
+  const { db, service, user, restart, sendOutbound, close } = await startDevice('ti', {
+    intercept(request, response, next) {
+      if (losesAnswers) response.json = () => (request.socket.destroy(), response)
+      next()
+    },
+  })
+  onTestFinished(close)
+  const { company } = service
+  const records = padRecordsOf(company)
+  const seeded = records.size
+
+  db.exec('DROP TABLE PADOutboundMaster; DROP TABLE LongTexts')
+  db.exec(PHOTOS_IN_THE_ROW)
+  const photos = ['first', 'second'].map((text) => Buffer.from(text.repeat(20_000)))
+  for (const [turn, photo] of photos.entries()) {
+    const { Data } = visitOf(company, turn).find(({ tableName }) => tableName === 'PADOutboundMaster')!
+      .data as {
+      Data: object
+    }
+    const Image = [{ Image_Name: 'Meeting.png', Image_Path: photo.toString('base64') }]
+    db.exec(
+      `INSERT INTO PADOutboundMaster (TEMP_REQUEST_CODE, REQUEST_CODE, Overall_Status, Is_Unanswered, Data)
+       VALUES (?, 'NA', '-1', 0, ?)`,
+      { bind: [`170000000000${turn}_TEMP`, JSON.stringify({ ...Data, Image })] },
+    )
+  }
+
+  await restart()
+  losesAnswers = true
+  await expect(sendOutbound()).rejects.toThrow()
+  losesAnswers = false
+  await sendOutbound()
+  await sendOutbound()
+
+  const author = employeeByEmail(company, user.Employee_Email)!
+  const arrived = [...records.values()].slice(seeded)
+  expect(
+    arrived.map(
+      ({ images: [image] }) => readFile(company, author, image!.Image_Path.split('/')[2]!)!.content,
+    ),
+  ).toEqual(photos)
+  expect(db.selectValues('SELECT REQUEST_CODE FROM PADOutboundMaster ORDER BY TEMP_REQUEST_CODE')).toEqual(
+    arrived.map(({ code }) => code),
+  )
 })

@@ -1,3 +1,4 @@
+import { readWhole } from '../database/longTexts'
 import {
   REFUSED,
   SENT,
@@ -113,7 +114,8 @@ async function send(store: Store, link: ServiceLink, unsent: Unsent): Promise<Ou
   if (!hasConnection()) throw new Unreached(UNREACHED)
   // A later sign-in may give the device another id, under which the service wouldn't know the request again.
   const DEVICE_UID = row.DEVICE_UID || link.user.DEVICE_UID
-  const request = { ...kind.request(row, link.user), TEMP_REQUEST_CODE: code, DEVICE_UID }
+  const content = readWhole(JSON.stringify(kind.request(row, link.user)), store.longText)
+  const request = { ...content, TEMP_REQUEST_CODE: code, DEVICE_UID }
 
   // On disk before the first byte leaves, so that it still holds after a dead battery.
   mark({ DEVICE_UID, Is_Unanswered: 1, Overall_Status: WAITING, TOVA_Remarks: '' })

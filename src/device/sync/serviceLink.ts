@@ -1,3 +1,4 @@
+import { sizeOf } from '../form'
 import { meaningOf, sendForm, type ServiceReply } from '../http'
 import { getPreference } from '../preferences'
 
@@ -28,7 +29,7 @@ export async function serviceLink(serviceUrl: string, userKey: string): Promise<
   return {
     user: JSON.parse(record),
     send(path, request) {
-      const timeLimit = LEAST_TIME + Math.ceil(JSON.stringify(request).length / SLOWEST_UPLOAD)
+      const timeLimit = LEAST_TIME + Math.ceil(sizeOf(request) / SLOWEST_UPLOAD)
       return sendForm(serviceUrl + path, request, { signal: AbortSignal.timeout(timeLimit) })
     },
   }

@@ -100,7 +100,10 @@ export const TILES: Record<PeriodName, Tile[]> = {
   ],
 }
 
-export const BAR_COLORS = ['blue', 'yellow', 'pink'] as const
+const BAR_COLORS = ['blue', 'yellow', 'pink'] as const
+
+/** Last year is pink wherever it stands. */
+export const barColor = (label: string, position: number) => (label === 'LY' ? 'pink' : BAR_COLORS[position])
 
 const headline = (figure: Figure | undefined, unit: string, caption?: string): TileHeadline =>
   figure == null ? { figure: '–' } : { figure, unit, caption }
@@ -115,7 +118,7 @@ export const amountsOf = (tile: Tile, figures: DashboardFigures): TileFigure[] =
   Object.entries(tile.amounts).map(([label, member], i) => ({
     label,
     figure: figures[member],
-    color: BAR_COLORS[i],
+    color: barColor(label, i),
   }))
 
 export const horizontalBars = (amounts: readonly TileFigure[]): Bar[] =>

@@ -17,13 +17,19 @@ export async function getdata(request: ProductPerformanceRequest) {
   })
   return {
     ...Data,
-    product_performace_value: chartOf('By product', { Sales: Data.Sales_Value, Target: Data.AOPB_Value }),
-    product_performace_quantity: chartOf('By product', { Sales: Data.Sales_Qty, Target: Data.AOPB_Qty }),
+    product_performace_value: chartOf('By product', {
+      Sales: ['yellow', Data.Sales_Value],
+      Target: ['blue', Data.AOPB_Value],
+    }),
+    product_performace_quantity: chartOf('By product', {
+      Sales: ['yellow', Data.Sales_Qty],
+      Target: ['blue', Data.AOPB_Qty],
+    }),
     product_performace_trend: chartOf('By month', {
-      Sales: Data.Actual_Sales,
-      Forecast: Data.Forecast,
-      AOPB: Data.AOPB,
-      'Last FY': Data.LFY_Actual_Sales,
+      Sales: ['yellow', Data.Actual_Sales],
+      Forecast: ['violet', Data.Forecast],
+      AOPB: ['blue', Data.AOPB],
+      'Last FY': ['pink', Data.LFY_Actual_Sales],
     }),
   }
 }

@@ -3,7 +3,7 @@ const style = () => getComputedStyle(document.body)
 
 export const themeColor = (name: string) => style().getPropertyValue(`--${name}`)
 
-/** "blue", "yellow" and "pink" are the theme's; any other colour stands as it is. */
+/** The theme's by their names, as "blue"; any other colour stands as it is. */
 export const chartColor = (color: string) => themeColor(`chart-${color}`) || color
 
 export const chartText = (fontSize: number) => ({

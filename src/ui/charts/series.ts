@@ -1,6 +1,8 @@
 export interface DataPoint {
   label?: string
   y: number
+  /** Where the series is none, but each bar a figure of its own. */
+  color?: string
 }
 
 export interface Series {

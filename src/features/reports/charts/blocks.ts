@@ -128,12 +128,12 @@ export function accountBlocks(report: AccountReport): Block[] {
     {
       title: 'Overdue',
       figures: totals(''),
-      charts: [{ id: 'OverDueChart', chart: report.account_summary_overdue, colorcode: ['#FC783E'] }],
+      charts: [{ id: 'OverDueChart', chart: report.account_summary_overdue }],
     },
     {
       title: 'Non-due',
       figures: totals('2'),
-      charts: [{ id: 'NonDueChart', chart: report.account_summary_nondue, colorcode: ['#65D4EA'] }],
+      charts: [{ id: 'NonDueChart', chart: report.account_summary_nondue }],
     },
   ]
 }
@@ -172,16 +172,12 @@ export function lastYearBlocks(report: LastYearReport): Block[] {
         { caption: 'Sales', figure: report.Actual_Sales_Total },
         { caption: 'Last FY Sales', figure: report.LFY_Actual_Sales_Total },
       ],
-      charts: [
-        { id: 'SalesChart', chart: report.lastyear_FY_sales, colorcode: ['#FC783E', '#65D4EA', '#86B402'] },
-      ],
+      charts: [{ id: 'SalesChart', chart: report.lastyear_FY_sales }],
       table,
     },
     {
       title: 'Collections',
-      charts: [
-        { id: 'CollectionChart', chart: report.lastyear_FY_Collection, colorcode: ['#FC783E', '#65D4EA'] },
-      ],
+      charts: [{ id: 'CollectionChart', chart: report.lastyear_FY_Collection }],
       table,
     },
     { title: 'Returns', charts: [{ id: 'ReturnChart', chart: report.lastyear_FY_returns }], table },

@@ -1,8 +1,11 @@
+import { readFileSync } from 'node:fs'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { recordFeedback, signInAs } from '@/core/testing'
+import type { ChartDescription } from '@/ui/charts/series'
 import * as LastFYSalesDataDao from '../LastFYSalesDataDao'
+import { getdata as getProductData } from '../ProductPerformanceDao'
 import { getSalesData } from '../SalesPerformanceDao'
-import { lastYearBlocks, salesBlocks } from './blocks'
+import { lastYearBlocks, productBlocks, salesBlocks } from './blocks'
 import { ownYear } from './requests'
 
 const own = (...keys: string[]) => keys.map((Id) => ({ Id, Title: Id }))
@@ -101,5 +104,50 @@ describe("last year's sales", () => {
     const request = { From_Date: '', To_Date: '', Customer_Code: '1', Email: '' }
     await expect(LastFYSalesDataDao.ReportRequest(request)).rejects.toThrow()
     await vi.waitFor(() => expect(told).toEqual(['Not today.', 'Problem in Submiting ..']))
+  })
+})
+
+describe('on all tabs of all reports', () => {
+  const MEANINGS: Record<string, string[]> = {
+    yellow: ['Sales', 'Collection', 'Returns', 'This FY'],
+    blue: ['AOPB', 'Target'],
+    violet: ['Forecast'],
+    pink: ['Last FY', 'Last FY Collection', 'Last FY Returns'],
+    grey: ['FY Sales', 'FY Collection', 'Gross Sales'],
+    silver: ['Last FY Sales'],
+  }
+  const theme = readFileSync(new URL('../../../ui/theme.css', import.meta.url), 'utf8')
+
+  function lightnessOf(color: string) {
+    const hex = new RegExp(`--chart-${color}: #(..)(..)(..);`).exec(theme)!.slice(1)
+    const [red, green, blue] = hex.map((part) => (parseInt(part, 16) / 255) ** 2.2)
+    return 0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05
+  }
+
+  /** From top to bottom. */
+  const barsOf = ({ data }: ChartDescription) =>
+    data.flatMap(({ legendText, color, dataPoints }) =>
+      legendText
+        ? { name: legendText, color: color! }
+        : dataPoints.map(({ label, color }) => ({ name: label!, color: color! })),
+    )
+
+  test('a colour has one meaning, and neighbours differ in lightness', async () => {
+    const totals = ['Actual_Sales', 'AOPB', 'Forecast', 'LFY_Actual_Sales', 'Actual_Collections']
+    const others = ['Target_Collections', 'Returns', 'Gross_Sales']
+    const figures = Object.fromEntries([...totals, ...others].map((name) => [`${name}_Total`, 1]))
+    answerWith({ Actual_Sales: [], Sales_Value: [], ...figures })
+    const blocks = [
+      ...salesBlocks(await getSalesData(ownYear())),
+      ...productBlocks(await getProductData({ ...ownYear(), LOB: '01', ProductCategory: 'U' })),
+      ...lastYearBlocks(await LastFYSalesDataDao.getdata({ ...ownYear(), CustomerCode: '1' })),
+    ]
+    const charts = blocks.flatMap(({ charts }) => charts.map(({ chart }) => barsOf(chart)))
+    expect(charts).toHaveLength(15)
+    for (const { name, color } of charts.flat()) expect(MEANINGS[color]).toContain(name)
+    for (const bars of charts) {
+      const steps = bars.slice(1).map((bar, i) => lightnessOf(bar.color) / lightnessOf(bars[i]!.color))
+      for (const step of steps) expect(Math.max(step, 1 / step)).toBeGreaterThan(1.5)
+    }
   })
 })
