@@ -14,8 +14,9 @@ export function selectTypedOver() {
     if (!isPressing) entered?.select()
   }
 
-  function press({ target, pointerType }: PointerEvent) {
-    isPressing = pointerType === 'mouse'
+  function press({ target, pointerType, button }: PointerEvent) {
+    // The menu of the other button pastes over what is selected.
+    isPressing = pointerType === 'mouse' && button === 0
     // From within a selection, the mouse would carry the text away in place of selecting a part of it.
     if (isPressing && target === entered) entered?.setSelectionRange(0, 0)
   }
