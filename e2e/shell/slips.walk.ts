@@ -9,7 +9,9 @@ import {
   orderSample,
   pickCustomer,
 } from '../steps/newOrderSteps'
+import { fileForecastAgain, sendForecastBack } from '../steps/forecastSteps'
 import { touchRepeatedly } from '../steps/patience'
+import { openFirstTask, verdictButton } from '../steps/planningSteps'
 import {
   goToQuantities,
   openSalesOrders,
@@ -17,7 +19,7 @@ import {
   salesOrderSample,
   startSalesOrder,
 } from '../steps/salesOrderSteps'
-import { button, expect, expectScreen, signIn, test } from '../steps/tova'
+import { button, expect, expectScreen, openMenu, signIn, test } from '../steps/tova'
 
 test.use({ hasTouch: true })
 test.slow()
@@ -190,4 +192,18 @@ test('a screen that fails while it is drawn keeps its frame, and a retry draws i
   await button(page, 'Try Again').click()
   await expectScreen(page, 'Order Summary')
   await expect(page.getByText('Products (1)')).toBeVisible()
+})
+
+test('a double touch on a plan that has been filed again only shows that', async ({ page, service }) => {
+  await signIn(page, 'rsm')
+  await openMenu(page, 'Workflows', 'Forecast Planning')
+  for (const gap of GAPS) {
+    sendForecastBack(service, 'Too little')
+    await openFirstTask(page, 'My Pending')
+    await expect(verdictButton(page, 'Nashik', 'Sent back')).toBeVisible()
+    fileForecastAgain(service)
+    await touchRepeatedly(verdictButton(page, 'Nashik', 'Sent back'), 2, gap)
+    await expect(verdictButton(page, 'Nashik', 'Pending')).toBeEnabled()
+    await button(page, 'Back').click()
+  }
 })

@@ -128,11 +128,15 @@ export async function planAsManager(
   return user.Employee_Name
 }
 
+const ladderOf = ({ company }: TestService, laddersOf = forecastLaddersOf) =>
+  laddersOf({ company, user: employeeByEmail(company, 'rsm@tova.example')! }).of(nextMonthOf(company))
+
 /** The regional manager of ti@ does so. The first version has ladders of its own. */
-export function sendForecastBack({ company }: TestService, reason: string, laddersOf = forecastLaddersOf) {
-  const asker = { company, user: employeeByEmail(company, 'rsm@tova.example')! }
-  laddersOf(asker).of(nextMonthOf(company)).set(demoPlaceOf(company), 'rejected', reason)
-}
+export const sendForecastBack = (service: TestService, reason: string, laddersOf = forecastLaddersOf) =>
+  ladderOf(service, laddersOf).set(demoPlaceOf(service.company), 'rejected', reason)
+
+export const fileForecastAgain = (service: TestService) =>
+  ladderOf(service).set(demoPlaceOf(service.company), 'submitted')
 
 /** The regional manager of ti_ibex@ adds a SKU to the plan of his territory. Gives his name. */
 export function planAnotherSku(service: TestService) {
