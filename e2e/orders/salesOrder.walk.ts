@@ -20,6 +20,7 @@ import {
   expect,
   expectAccessible,
   expectScreen,
+  openMenu,
   signIn,
   TABLET,
   test,
@@ -32,6 +33,8 @@ test.slow()
 const total = (page: Page) => page.locator('footer output')
 const quantity = (page: Page, { name }: { name: string }) => page.getByLabel(`Quantity of ${name}`)
 const line = (page: Page, { name }: { name: string }) => rowOf(page, 'Order lines', name)
+/** Heads the orders that wait for the user, with their number. */
+const ownTurns = (page: Page) => page.getByRole('heading', { name: /^Waits for you/ })
 const executeQty = (page: Page, name = '') =>
   rowOf(page, 'Lines to split', name).getByLabel('Execute Qty').first()
 const ordersOf = ({ company }: TestService) => [...salesOrdersOf(company).values()]
@@ -78,6 +81,10 @@ test('an order goes from the cart through its approvals to a split and a short c
   await signIn(page, 'ti')
   const start = page.url()
   await openSalesOrders(page)
+  await expect(ownTurns(page)).toBeHidden()
+  // The new order is to be seen all the same.
+  await showHistory(page)
+  await page.getByRole('searchbox').fill('SO')
   await startSalesOrder(page, customer)
   await pressProducts(page, short, second, third)
   await expectAccessible(page)
@@ -89,7 +96,10 @@ test('an order goes from the cart through its approvals to a split and a short c
   for (const typed of ['abc', '-5', '1']) {
     await type(page, third, typed)
     await expect(quantity(page, third)).toHaveValue(String(third.conversionFactor))
+    await expect(line(page, third)).toContainText(`${typed} changed to ${third.conversionFactor}`)
   }
+  await button(page, `More of ${third.name}`).click()
+  await expect(line(page, third)).not.toContainText('changed to')
   await button(page, 'Back').click()
   await pressProducts(page, fourth)
   await goToQuantities(page)
@@ -112,6 +122,8 @@ test('an order goes from the cart through its approvals to a split and a short c
   for (const account of ['rsm', 'zm', 'ds']) {
     const manager = await phoneOf(account)
     await openSalesOrders(manager)
+    const waiting = Number(/\d+/.exec((await ownTurns(manager).textContent())!))
+    await expect(rowOf(manager, 'Open', '').first()).toContainText('Waits for you')
     await openOrder(manager, code, 'Open')
     await expect(total(manager)).toHaveText(value)
     await button(manager, 'Approve').click()
@@ -119,6 +131,7 @@ test('an order goes from the cart through its approvals to a split and a short c
     await expectScreen(manager, 'Sales Order')
     // His other orders are no longer hidden by the search that found this one.
     await expect(manager.getByRole('searchbox')).toHaveValue('')
+    await expect(ownTurns(manager)).toHaveText(`Waits for you ${waiting - 1}`)
   }
 
   await openSalesOrders(page)
@@ -420,27 +433,63 @@ test('a failed switch keeps the lists, and an order without our further members 
   await expect(button(page, 'Split Order')).toBeVisible()
 })
 
-test('an order whose answer was lost is sent again without doubling', async ({ page, service }) => {
-  const { customer, inStock } = salesOrderSample(service)
+test('an order waits at its place while its user looks elsewhere, and is sent once', async ({
+  page,
+  service,
+}) => {
+  const { customer, customers, inStock } = salesOrderSample(service)
+  const other = customers.find((one) => one !== customer && one.lob === customer.lob && !one.block)!
+  const [pack] = inStock as [(typeof inStock)[0]]
   const before = ordersOf(service).length
+  const next = page.getByRole('button', { name: /^Set Quantities/ })
+  await page.setViewportSize(TABLET)
   await signIn(page, 'ti')
   await openSalesOrders(page)
   await startSalesOrder(page, customer)
-  await pressProducts(page, inStock[0]!)
+  await pressProducts(page, pack)
   await goToQuantities(page)
+  await type(page, pack, '50')
   await goToSummary(page)
   await page.getByRole('radio').last().click()
+  const value = (await total(page).textContent())!
+
+  await openMenu(page, 'Workflows', 'Sales Order')
+  await leaveOrder(page)
+  await startSalesOrder(page, other)
+  await expect(next).toHaveText('Set Quantities')
+  await pressProducts(page, inStock[1]!)
+  await expect(next).toHaveText('Set Quantities (1)')
+  const prices = customer.depot.prices as Map<string, number>
+  prices.set(pack.code, pack.price * 2)
+  await button(page, 'Back').click()
+  await leaveOrder(page)
+  await expectScreen(page, 'New Sales Order')
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Sales Order')
+  await button(page, 'Back').click()
+  await expect(line(page, pack)).toContainText('50 kg / L')
+  await expect(total(page)).not.toHaveText(value)
+
   await page.route('**/SubmitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Submit Order').click()
   await answerBox(page, /Error submitting Sales Order.*may have arrived/s)
-
-  await button(page, 'Back').click()
-  await goToSummary(page)
+  await openMenu(page, 'Dashboard')
+  await leaveOrder(page)
+  await expectScreen(page, 'Dashboard')
+  // What may have arrived is sent again unchanged.
+  prices.set(pack.code, pack.price)
+  await page.goBack()
   await button(page, 'Submit Order').click()
   await answerBox(page, 'has been submitted')
+  await expectScreen(page, 'Sales Order')
   expect(
     ordersOf(service)
       .slice(before)
       .map(({ shippingCode }) => shippingCode),
   ).toEqual([customer.shippingAddresses.at(-1)!.code])
+
+  await page.goForward()
+  await expectScreen(page, 'New Sales Order')
+  await page.goForward()
+  await expect(next).toHaveText('Set Quantities')
 })

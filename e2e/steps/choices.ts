@@ -17,7 +17,12 @@ export async function pick(page: Page, field: string | Locator, ...texts: string
   const isMultiple = await list.getByRole('button', { name: 'Done' }).isVisible()
   for (const name of texts) {
     if (await search.isVisible()) await search.fill(name)
-    await list.getByRole(isMultiple ? 'checkbox' : 'radio', { name, exact: true }).click()
+    // A code or a fact may stand beside the text.
+    const text = page.getByText(name, { exact: true })
+    await list
+      .getByRole(isMultiple ? 'checkbox' : 'radio')
+      .filter({ has: text })
+      .click()
   }
   if (isMultiple) await button(page, 'Done').click()
   await expect(page.getByRole('list', { name: / choices$/ })).toBeHidden()

@@ -45,5 +45,7 @@ export function cartInHand<Cart extends CustomersCart>(
       held.set(started)
       return started
     },
+    /** Once it is submitted: whoever comes back to one of its places finds an empty cart. */
+    forget: (cart: Cart) => held.forget(cart),
   }
 }

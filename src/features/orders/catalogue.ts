@@ -3,7 +3,7 @@ import { goOn } from '@/core/failures'
 import { useLoader } from '@/core/loader'
 import type { Figure } from '@/core/money'
 import { contains } from '@/core/text'
-import { getAllProductGroupFilter } from '@/filters/FilterDao'
+import { findAllLobData, getAllProductGroupFilter } from '@/filters/FilterDao'
 import { PlaceOrderFilter } from '@/filters/PlaceOrderFilter'
 import { useFilter } from '@/filters/useFilter'
 import { choicesOf, type Choice } from '@/ui/fields/choice'
@@ -81,6 +81,13 @@ export function useCatalogue<Product extends ListedProduct>(
     return groupNames.value.filter(({ key }) => listed.has(key))
   })
 
+  /** By name, as far as the user knows them. */
+  const listedLines = computed(() => {
+    const { lob = 'NA' } = selection.value ?? {}
+    const listed = lob === 'NA' ? lobs() : lob.split(',')
+    return findAllLobData().flatMap(({ Id, Title }) => (listed?.includes(Id) ? Title : []))
+  })
+
   async function reload(chosen?: ProductSelection) {
     await load(chosen)
     selection.value = chosen
@@ -107,6 +114,7 @@ export function useCatalogue<Product extends ListedProduct>(
     group,
     groups,
     shown,
+    listedLines,
     hasProducts: computed(() => !!products.value?.length),
     isFiltered: computed(() => !!selection.value),
     /** What `shown` lists. */

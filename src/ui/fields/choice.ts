@@ -3,6 +3,8 @@ export interface Choice {
   text: string
   /** What people also know it by. A list shows it beside the text, and searches both. */
   code?: string
+  /** What helps to choose, as a depot's stock. It stands there too, but nobody searches for it. */
+  fact?: string
 }
 
 /** A row without a name is known by its key. */

@@ -66,13 +66,15 @@ export async function getOrderSummary(request: RequestOf<'IBOrder/RequestSummary
   return Data
 }
 
-async function named(order: IBOrderDetails) {
+async function complete(order: IBOrderDetails) {
+  // The line goes back as it came, and as an empty text its price would be refused.
+  for (const line of order.Cart) line.Price ??= undefined
   await nameMaterials(order.Cart)
   return order
 }
 
 export const getOrderRequestDetail = async (request: RequestOf<'IBOrder/GetOrderDetails_New'>) =>
-  named((await read('IBOrder/GetOrderDetails_New', request, ORDER)).Data)
+  complete((await read('IBOrder/GetOrderDetails_New', request, ORDER)).Data)
 
 export const submitOrderAppoveDetail = (order: RequestOf<'IBOrder/ApproveOrder'>) =>
   write('IBOrder/ApproveOrder', order)
@@ -85,7 +87,7 @@ export const getSendToSap = (request: RequestOf<'IBOrder/SendToSap'>) => write('
 /** The order as it now stands: from the reply to a change, or else read again. */
 const orderAfter = async (reply: ServiceReply, Request_Code: string) =>
   bringIntoShape<IBOrderDetails>(reply, ORDER)
-    ? named(reply.Data)
+    ? complete(reply.Data)
     : getOrderRequestDetail({ Request_Code, Employee_Code: userData.value.Employee_Code })
 
 export const saveForSendToSAP = async (request: RequestOf<'IBOrder/SaveOrder'>) =>

@@ -2,6 +2,7 @@ import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
 import { formatDollars, formatNumber, formatRupees, isGiven, type Figure } from '@/core/money'
 import { Draft, type Optional } from '@/core/service'
+import type { Choice } from '@/ui/fields/choice'
 import { MY_PENDING } from '@/ui/workflows/requestLists'
 import type {
   Currency,
@@ -32,6 +33,14 @@ export const formatMoney = (
 
 export const formatInUnitOf = (figure: Figure, { Material_UOM }: Pick<IBCartLine, 'Material_UOM'>) =>
   isGiven(figure) ? `${formatNumber(figure)} ${Material_UOM ?? ''}`.trim() : formatNumber(figure)
+
+/** Each depot with the line's stock there. */
+export const depotChoices = (line: Pick<IBCartLine, 'DepotList' | 'Material_UOM'>): Choice[] =>
+  line.DepotList.map(({ Depot_Name, Depot_Stock }) => ({
+    key: Depot_Name,
+    text: Depot_Name,
+    fact: formatInUnitOf(Depot_Stock, line),
+  }))
 
 /** The same day of the next month, or its last day where it is shorter. */
 export function getFutureDate(today = new Date()) {

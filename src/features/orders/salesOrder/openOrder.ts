@@ -7,6 +7,7 @@ import { nameOfStored } from '../cart'
 import { tsOrderCart } from '../handovers'
 import { isLessStock, linesOf, pricedLine, type Cart } from './cart'
 import type { OrderFormData, SalesOrderRecord } from './contract'
+import { renewFigures } from './presentFigures'
 import { calculateCartTotal, pricedStoredLine, type Priced } from './pricing'
 import { getOrderDetail, getOrderFormData } from './TSOrderDao'
 
@@ -48,7 +49,7 @@ export async function openNewOrder(customerCode: string): Promise<OpenNewOrder> 
   const cart = orGoBack(tsOrderCart.of(customerCode))
   const products = linesOf(cart)
   const customer = orGoBack(products.length ? pickedCustomer(customerCode) : null)
-  const form = await getOrderFormData(customerCode)
+  const [form] = await Promise.all([getOrderFormData(customerCode), renewFigures(cart, customer)])
   return reactive({
     kind: 'new',
     cart,

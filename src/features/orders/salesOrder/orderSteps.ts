@@ -8,6 +8,7 @@ import { textChoices } from '@/ui/fields/choice'
 import { approvedText, rejectedText } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
+import { tsOrderCart } from '../handovers'
 import { TSOrder } from '../routes'
 import { createCartArray, linesOf, pricedLine } from './cart'
 import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
@@ -66,7 +67,7 @@ async function submit({ cart, shippingCode }: OpenNewOrder) {
     },
     cart.draft,
   )
-  cart.products = {}
+  tsOrderCart.forget(cart)
   openNextOn(TSOrder, 'Open')
   Message.success(success)
   return true
