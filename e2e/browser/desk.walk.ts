@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test'
 import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
+import { placeOrders } from '../steps/newOrderSteps'
 import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
 
 test.use({
@@ -15,13 +16,14 @@ test.use({
 
 const heading = (page: Page) => page.getByRole('heading', { level: 1 })
 
-/** As somebody does who sees where he is. */
+/** As somebody does who sees where he is. Gives how many presses it took. */
 async function tabTo(control: Locator) {
   await expect(control).toBeVisible()
   const isFocused = () => control.evaluate((element) => element === document.activeElement)
-  for (let presses = 0; presses < 30 && !(await isFocused()); presses++)
-    await control.page().keyboard.press('Tab')
+  let presses = 0
+  for (; presses < 30 && !(await isFocused()); presses++) await control.page().keyboard.press('Tab')
   await expect(control).toBeFocused()
+  return presses
 }
 
 async function pressByKey(control: Locator) {
@@ -29,38 +31,66 @@ async function pressByKey(control: Locator) {
   await control.page().keyboard.press('Enter')
 }
 
-test('one order after the other is decided by keyboard', async ({ page }) => {
-  const nextOrder = listRows(page, 'My Pending').first().getByRole('button')
+test('a manager opens the thirteenth request by a dozen keys, and the next one by a single key', async ({
+  page,
+  service,
+}) => {
+  placeOrders(service, 20)
   await signIn(page, 'rsm')
   await pressByKey(button(page, 'Order Requests'))
   await expect(heading(page)).toBeFocused()
-  await tabTo(nextOrder)
-  for (let decided = 0; decided < 2; decided++) {
-    await expect(nextOrder).toBeFocused()
+  const orders = listRows(page, 'My Pending')
+  const orderAt = (place: number) => orders.and(page.locator(`[aria-posinset="${place}"]`))
+  await expect(orders.first()).toBeVisible()
+  await page.keyboard.press('PageDown')
+  await expect(orderAt(13)).toBeInViewport({ ratio: 1 })
+  // What he has scrolled past isn't on the way.
+  expect(await tabTo(orderAt(13).getByRole('button'))).toBeLessThan(8)
+
+  for (let decision = 0; decision < 2; decision++) {
+    const next = /NO\d+/.exec(await orderAt(14).innerText())![0]
     await page.keyboard.press('Enter')
     await pressByKey(button(page, 'Approve'))
     await expect(page.getByRole('alertdialog')).toContainText('Successfully approved!')
     await expectScreen(page, 'Order Requests')
     await page.keyboard.press('Enter')
+    await expect(orders.filter({ hasText: next }).getByRole('button')).toBeFocused()
   }
 })
 
-test('after a refused entry, the next key goes on from the same row', async ({ page, service }) => {
-  const [first, second] = forecastSample(service)[0]!.skus
-  await signIn(page, 'ti')
-  await button(page, 'Adhoc FC Planning').click()
-  await button(page, 'New Adhoc Forecast').click()
-  await page
-    .getByRole('button', { name: /FC for / })
-    .first()
-    .click()
-  await adhocField(page, first!.name).press('a')
-  await page.keyboard.press('Tab')
-  await expect(page.getByRole('alertdialog')).toContainText('Please Enter Numbers Only.')
-  await page.keyboard.press('Enter')
-  await expect(adhocField(page, first!.name)).toBeFocused()
-  await page.keyboard.press('Tab')
-  await expect(adhocField(page, second!.name)).toBeFocused()
+test.describe('with a screen that takes touches too', () => {
+  test.use({ hasTouch: true })
+
+  test('after a refused entry he goes on in its row, but a finger opens no keyboard', async ({
+    page,
+    service,
+  }) => {
+    const [first, second] = forecastSample(service)[0]!.skus.map(({ name }) => adhocField(page, name))
+    const ok = page.getByRole('alertdialog').getByRole('button', { name: 'OK' })
+    async function enterLetter() {
+      await first!.press('a')
+      await page.keyboard.press('Tab')
+      await expect(page.getByRole('alertdialog')).toContainText('Please Enter Numbers Only.')
+    }
+    await signIn(page, 'ti')
+    await button(page, 'Adhoc FC Planning').click()
+    await button(page, 'New Adhoc Forecast').click()
+    await page
+      .getByRole('button', { name: /FC for / })
+      .first()
+      .click()
+    for (const close of [() => page.keyboard.press('Enter'), () => ok.click()]) {
+      await enterLetter()
+      await close()
+      await expect(first!).toBeFocused()
+    }
+    await page.keyboard.press('Tab')
+    await expect(second!).toBeFocused()
+
+    await enterLetter()
+    await ok.tap()
+    await expect(heading(page)).toBeFocused()
+  })
 })
 
 test('a key that is held on a message presses nothing behind it', async ({ page, service }) => {

@@ -27,7 +27,9 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
     await expectAccessible(page)
 
-    await openMenu(page, 'Privacy Policy')
+    await openMenu(page)
+    await expect(button(page, 'Local Settings')).toBeVisible()
+    await button(page, 'Privacy Policy').click()
     await expect(page.getByRole('dialog', { name: 'Privacy Policy' })).toContainText('Never your password')
     await expectAccessible(page)
     await page.keyboard.press('Escape')
@@ -158,8 +160,13 @@ test('installed, the phone’s back button does nothing and the screen’s own g
       }),
   )
   await expectScreen(page, 'My Profile')
-  await button(page, 'Back').click()
-  await expectScreen(page, 'All Functions')
+  await button(page, 'Home').click()
+  // Back lies at the same spot on every screen, so that pressing it again opens no menu on the way.
+  for (const screen of ['Dashboard', 'My Profile', 'All Functions', 'Dashboard']) {
+    await expectScreen(page, screen)
+    await page.locator('.page-header button').first().click()
+  }
+  await expectScreen(page, 'Sync & Download')
 })
 
 test.describe('before the screens are stored on the device', () => {

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
 import { customersOf, employeeByEmail, standingOf } from '../../service/company'
+import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
+import { placeOrder } from '../../service/features/orders/newOrder/records'
 import type { TestService } from '../../service/testing/testService'
 import { answerBox, button, expect, expectScreen, rowOf } from './tova'
 
@@ -14,6 +16,18 @@ export function orderSample({ company }: TestService) {
   )
   const [first, second, third] = [0, 20, 40].map((index) => packs[index]!.name) as [string, string, string]
   return { customers, customer, first, second, third }
+}
+
+/** They wait for his manager. */
+export function placeOrders({ company }: TestService, count: number) {
+  const requester = employeeByEmail(company, 'ti@tova.example')!
+  const customer = customersOf(company, requester).find(({ lob, block }) => lob === '01' && !block)!
+  const pack = [...company.materials.values()].find(
+    ({ lob, code }) => lob === '01' && customer.depot.prices.has(code),
+  )!
+  const cart = [{ Material_Code: pack.code, Qty: '5' }]
+  for (let order = 0; order < count; order++)
+    placeOrder(company, ordersOf(company), { requester, customer, day: company.today, cart })
 }
 
 export async function pickCustomer(page: Page, name: string) {

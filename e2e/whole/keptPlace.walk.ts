@@ -1,12 +1,9 @@
 // Whoever comes back to a long list finds the row that he was at.
 import type { Page } from '@playwright/test'
-import { customersOf, employeeByEmail } from '../../service/company'
-import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
-import { placeOrder } from '../../service/features/orders/newOrder/records'
-import type { TestService } from '../../service/testing/testService'
 import { comeToRest, goTo, pressNamed, pressRow, putBoxesAway } from '../steps/anyScreen'
 import { applyFilter } from '../steps/choices'
 import { adhocField, chooseView } from '../steps/forecastSteps'
+import { placeOrders } from '../steps/newOrderSteps'
 import { locationRows } from '../steps/planningSteps'
 import { answerBox, button, expect, expectScreen, listRows, signIn, test } from '../steps/tova'
 import type { Step, Way } from './ways'
@@ -216,17 +213,6 @@ test('a low page, which scrolls as a whole, is where it was too', async ({ page 
   await comeToRest(page)
   expect(await scrolled()).toBe(own)
 })
-
-function placeOrders({ company }: TestService, count: number) {
-  const requester = employeeByEmail(company, 'ti@tova.example')!
-  const customer = customersOf(company, requester).find(({ lob, block }) => lob === '01' && !block)!
-  const pack = [...company.materials.values()].find(
-    ({ lob, code }) => lob === '01' && customer.depot.prices.has(code),
-  )!
-  const cart = [{ Material_Code: pack.code, Qty: '5' }]
-  for (let order = 0; order < count; order++)
-    placeOrder(company, ordersOf(company), { requester, customer, day: company.today, cart })
-}
 
 test('after each decision the neighbours are in sight, and after a save the SKU that was entered', async ({
   page,

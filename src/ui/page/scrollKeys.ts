@@ -1,20 +1,40 @@
+import { frontSurface } from './focusPlace'
+
 const KEYS = ['PageDown', 'PageUp', 'End', 'Home', 'ArrowDown', 'ArrowUp', ' ']
+
+const scrolledOn = (surface: HTMLElement) =>
+  surface.querySelector<HTMLElement>('.scroll-area') ??
+  surface.querySelector<HTMLElement>('.page-content, .dialog-content')
 
 /**
  * The browser scrolls what lies around the focus. On the heading of a new screen, or on a button above a list, that is
  * nothing: there these keys take the focus to what scrolls, and the browser goes on from it.
  */
+function takeFocusAlong({ key, target, defaultPrevented }: KeyboardEvent) {
+  if (defaultPrevented || !KEYS.includes(key) || !(target instanceof Element)) return
+  if (target.matches(key === ' ' ? 'input, textarea, button' : 'input, textarea')) return
+  const surface = frontSurface()
+  const area = scrolledOn(surface)
+  if (!area || area.contains(target) || !(surface.contains(target) || target.contains(surface))) return
+  if (!area.hasAttribute('tabindex')) area.tabIndex = -1
+  area.focus({ preventScroll: true })
+}
+
+/** The first control within would be one that he has scrolled past. */
+function enterInSight(event: KeyboardEvent) {
+  const area = event.target as HTMLElement
+  if (event.key !== 'Tab' || event.shiftKey || area !== scrolledOn(frontSurface())) return
+  const { top } = area.getBoundingClientRect()
+  const controls = area.querySelectorAll<HTMLElement>(
+    ':is(button, input, textarea, [tabindex="0"]):not(:disabled)',
+  )
+  const first = [...controls].find((control) => control.getBoundingClientRect().top >= top)
+  if (!first) return
+  event.preventDefault()
+  first.focus()
+}
+
 export function scrollByKeys() {
-  addEventListener('keydown', ({ key, target, defaultPrevented }) => {
-    if (defaultPrevented || !KEYS.includes(key) || !(target instanceof Element)) return
-    if (target.closest(key === ' ' ? 'input, textarea, button' : 'input, textarea')) return
-    const front = [...document.querySelectorAll('.page, .dialog')].at(-1)
-    if (!front || !(front.contains(target) || target.contains(front))) return
-    const area =
-      front.querySelector<HTMLElement>('.scroll-area') ??
-      front.querySelector<HTMLElement>('.page-content, .dialog-content')
-    if (!area || area.contains(target)) return
-    if (!area.hasAttribute('tabindex')) area.tabIndex = -1
-    area.focus({ preventScroll: true })
-  })
+  addEventListener('keydown', takeFocusAlong)
+  addEventListener('keydown', enterInSight)
 }
