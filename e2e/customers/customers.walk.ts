@@ -109,6 +109,7 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     await customerRows(page).first().getByRole('button').click()
     await button(page, 'View GSTIN Document').click()
     const picture = button(page, 'gst-certificate.png')
+    await expect(picture).toBeEnabled()
     const placeOf = async () => (await picture.boundingBox())!
     const whole = await placeOf()
     await picture.click({ position: { x: whole.width - 4, y: whole.height - 4 } })
