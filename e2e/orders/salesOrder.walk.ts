@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { formatRupees } from '@/core/money'
 import { addDays } from '../../service/company'
 import { depotsFor } from '../../service/features/orders/depots'
 import { salesOrdersOf } from '../../service/features/orders/salesOrder/samples'
@@ -470,6 +471,18 @@ test('an order waits at its place while its user looks elsewhere, and is sent on
   await button(page, 'Back').click()
   await expect(line(page, pack)).toContainText('50 kg / L')
   await expect(total(page)).not.toHaveText(value)
+
+  // What could not be read on the way back is read by the next screen.
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Set Quantities')
+  await openMenu(page, 'Dashboard')
+  await leaveOrder(page)
+  prices.set(pack.code, pack.price * 3)
+  await page.route('**/GetProductList', (route) => route.abort(), { times: 1 })
+  await page.goBack()
+  await answerBox(page, 'could not be reached')
+  await goToSummary(page)
+  await expect(line(page, pack)).toContainText(formatRupees(pack.price * 3))
 
   await page.route('**/SubmitSalesOrder', (route) => route.fetch().then(() => route.abort()), { times: 1 })
   await button(page, 'Submit Order').click()

@@ -30,7 +30,12 @@ export const previousURL = shallowRef<string | null>(null)
 /** The addresses of the history by their position, as far as this page has met them. */
 const trail: (string | undefined)[] = []
 const position = () => Number(router.options.history.state.position)
-const addressBehind = () => (router.options.history.state.back as string | null) ?? undefined
+/** That of the first entry that the browser still has: it keeps no more than fifty. */
+let oldestPosition = 0
+const addressBehind = () =>
+  position() > oldestPosition
+    ? ((router.options.history.state.back as string | null) ?? undefined)
+    : undefined
 let shownPosition = 0
 
 /** False on the first screen of a visit. */
@@ -96,6 +101,7 @@ export function createNavigation(routes: Route[]): Router {
     forgetUnanswered()
     cancelQuestions(hasLeftScreen())
     shownPosition = position()
+    oldestPosition = Math.max(oldestPosition, position() - history.length + 1)
     trail[position()] = to.fullPath
     trail[position() - 1] = addressBehind()
     previousURL.value = currentURL.value

@@ -22,12 +22,15 @@ export interface Cart extends CustomersCart {
   products: Record<string, CartProduct>
   /** Once the user has chosen one on the summary. */
   shippingCode?: string
+  /** Whether the lines have the prices and the stock of this visit. */
+  isUpToDate: boolean
 }
 
 export const emptyCart = (Customer_Code: string): Cart => ({
   Customer_Code,
   products: {},
   draft: new Draft(),
+  isUpToDate: false,
 })
 
 export const onePack = ({ packSize }: TSProduct) => toNumber(packSize) || 1

@@ -1,6 +1,7 @@
 // What the user can do with the order on the summary. After a failure the summary stays as it was.
 import { ref } from 'vue'
 import { askBeforeLoss, Message, showDone } from '@/core/feedback'
+import { toNumber } from '@/core/money'
 import { noteVisit } from '@/core/navigation'
 import { afterRefusal } from '@/core/service'
 import { openDialog } from '@/ui/dialogs/dialogs'
@@ -13,7 +14,7 @@ import { TSOrder } from '../routes'
 import { createCartArray, linesOf, pricedLine } from './cart'
 import NewOrderSplitDialog from './NewOrderSplitDialog.vue'
 import type { OpenNewOrder, OpenStoredOrder } from './openOrder'
-import { calculateCartTotal } from './pricing'
+import { calculateCartTotal, NO_PRICE } from './pricing'
 import { categories } from './rejectCategories'
 import { processSplitData } from './split'
 import * as TSOrderDao from './TSOrderDao'
@@ -58,6 +59,12 @@ export function useOrderSteps({ leave, reread }: Summary) {
 
 async function submit({ cart, shippingCode }: OpenNewOrder) {
   const lines = linesOf(cart)
+  // Since it was added, a product may have lost its price.
+  const unpriced = lines.find(({ sProductPrice }) => toNumber(sProductPrice) <= 0)
+  if (unpriced) {
+    Message.error(`${unpriced.Material_Name}: ${NO_PRICE}`)
+    return false
+  }
   const success = await TSOrderDao.submitTsOrder(
     {
       Customer_Code: cart.Customer_Code,

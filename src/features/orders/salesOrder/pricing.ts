@@ -86,9 +86,11 @@ export const quantitySum = (a: number, b: number) => Number((a + b).toFixed(6))
 export const isBlockedProduct = ({ PC_Code }: TSProduct, overdue: Figure, blockedCategory: string) =>
   toNumber(overdue) > 0 && String(PC_Code) === blockedCategory
 
+export const NO_PRICE = 'Product cannot be added as price is zero'
+
 /** Why a product can't be ordered, if it can't. */
 export function productRefusal(product: TSProduct, overdue: Figure, blockedCategory: string) {
   if (isBlockedProduct(product, overdue, blockedCategory))
     return 'You can not Order SCP Products due to Overdue Amount.'
-  if (toNumber(product.sProductPrice) <= 0) return 'Product cannot be added as price is zero'
+  if (toNumber(product.sProductPrice) <= 0) return NO_PRICE
 }
