@@ -264,7 +264,8 @@ test("the collection plan is the customer's, and only read from a finished order
   await button(page, 'Collection Plan').click()
   await edit()
   await plan.getByLabel('Date 1').fill(day(3))
-  await plan.getByLabel('Amount 1').fill('1500.5')
+  // As it is copied from another screen.
+  await plan.getByLabel('Amount 1').fill('₹1,500.50')
   await button(page, 'Add Row').click()
   await expect(plan.getByLabel('Date 2')).toBeFocused()
   await plan.getByLabel('Date 2').fill(day(400))
