@@ -172,5 +172,7 @@ test('an agronomist, whose count can’t wait on his device, is told so before h
   await page.getByRole('button', { name: 'Liquidity Tracker' }).click()
   await expect(page.getByText('So does the form for new stock.')).toBeVisible()
   await expect(button(page, 'Add Stock')).toBeDisabled()
-  await expect(page.getByRole('button', { name: 'Sync & Download' })).toHaveCount(0)
+  await page.context().setOffline(false)
+  await expect(records(page).first()).toBeVisible()
+  await expect(button(page, 'Add Stock')).toBeEnabled()
 })

@@ -20,12 +20,11 @@ test('a form names nested members with brackets and leaves empty lists out', () 
   ])
 })
 
-test('a large form says the same, wherever its pieces are cut', async () => {
+test('a large form is the same bytes, wherever its pieces are cut', async () => {
   const Cart = Array.from({ length: 9000 }, (_, Qty) => ({ Qty, Name: 'a&b =' }))
   const Note = `x${'🌾'.repeat(140_000)}\ud83c%20*(~'!)\n`
   const request = { Photo: 'ab+/='.repeat(70_000), Empty: '', Cart, Note }
   const body = await encodeBody(request)
   expect(body).toBeInstanceOf(Blob)
-  const read = new URLSearchParams(await (body as Blob).text())
-  expect(String(read) === String(encodeForm(request))).toBe(true)
+  expect((await (body as Blob).text()) === String(encodeForm(request))).toBe(true)
 })

@@ -42,8 +42,22 @@ export async function encodeBody(request: object = {}): Promise<URLSearchParams 
   return new Blob([...parts, encoded], { type: 'application/x-www-form-urlencoded' })
 }
 
-/** In half the time of a `URLSearchParams`, which writes a blank differently. Half a character would make it fail. */
-const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
+/** What `encodeURIComponent` writes otherwise than a form has it. */
+const FORM_CODES: Record<string, string> = {
+  '%20': '+',
+  '!': '%21',
+  "'": '%27',
+  '(': '%28',
+  ')': '%29',
+  '~': '%7E',
+}
+
+/** As a `URLSearchParams` does, in half its time. Half a character would make it fail. */
+const encode = (text: string) =>
+  encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD')).replace(
+    /%20|[!'()~]/g,
+    (code) => FORM_CODES[code]!,
+  )
 
 function* encodedPieces(fields: Field[]) {
   for (const [index, [name, text]] of fields.entries()) {
