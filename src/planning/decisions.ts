@@ -179,9 +179,16 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     return !outdated.length
   }
 
+  /** One that was taken back while its location works on the plan again would have every further save refused. */
+  function restoreRejections() {
+    for (const [code, { recorded, decision }] of kept)
+      if (overallVerdict(recorded) === 'rejected' && overallVerdict(decision) !== 'rejected')
+        kept.delete(code)
+  }
+
   /** What the service refuses has moved on since it was read. */
   const sendOrReread = <Reply>(send: () => Promise<Reply>) =>
-    send().catch(afterRefusal(() => show(trail.value)))
+    send().catch(afterRefusal(() => show(trail.value).then(restoreRejections)))
 
   /** A save sends every row, and would reject again what was corrected meanwhile. A changed plan stops it. */
   async function readFirst() {

@@ -346,6 +346,17 @@ describe('decisions', () => {
     expect(decisions.children.map(overallVerdict)).toEqual(['approved', 'approved'])
   })
 
+  test('let the others be saved once the service refuses to take a rejection back', async () => {
+    const pages = { top: [SENT_BACK, location('B', 'pending')] }
+    const { decisions, press } = await openedWith(false, pages, [])
+    for (const row of [0, 1]) await press(0, row)
+    const refusal = decisions.save(async () => {
+      throw new ServiceFailure('SaveApproval', { Code: 300, Data: 'A has not submitted yet.' })
+    })
+    await expect(refusal).rejects.toThrow(ServiceFailure)
+    expect(decisions.children.map(overallVerdict)).toEqual(['rejected', 'approved'])
+  })
+
   test('outlive a look into a location, whether it can be read or not', async () => {
     const { decisions, press } = await opened({
       top: [location('A', 'pending')],
