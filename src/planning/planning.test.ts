@@ -88,7 +88,7 @@ describe('decisions', () => {
         decisionOf: (row) => row,
         planOf: ({ verdicts, reason, plan }) => ({ verdicts, reason, ...plan }),
         isSubmitted: ({ isSubmitted = true }) => isSubmitted,
-        mayDecide: (_page, depth) => depth === 0,
+        mayDecide: (_page, depth, code) => depth === 0 || code === 'own',
         decidesEarly: false,
         locksRejections,
         askRejection: async () => answers.shift(),
@@ -374,5 +374,27 @@ describe('decisions', () => {
     expect(decisions.children).toMatchObject([{ code: 'B', isEnabled: false }])
     await decisions.back()
     expect(decisions.children).toMatchObject([{ code: 'A', verdicts: ['approved'] }])
+  })
+
+  test('that are made in a location are saved there, or given up', async () => {
+    currentMatch.value = { name: Approval.name, args: {} }
+    const { decisions, press } = await opened({
+      top: [location('own', 'pending')],
+      own: [location('B', 'pending')],
+    })
+    await decisions.drillDown('own')
+    await press()
+    const seen = []
+    for (const answer of [0, 1]) {
+      const told = recordFeedback(answer)
+      await decisions.back()
+      seen.push([told, decisions.request])
+    }
+    const question = "This approval isn't saved. Leave it?"
+    expect(seen).toEqual([
+      [[question], 'own'],
+      [[question], 'top'],
+    ])
+    expect(unfinishedEntries()).toEqual([])
   })
 })
