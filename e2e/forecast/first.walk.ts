@@ -197,6 +197,15 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   await expect(button(zm, 'Submit')).toBeHidden()
   await button(zm, 'Back').click()
   await expect(button(zm, 'Submit')).toBeVisible()
+
+  const lastRegion = zm.getByRole('button', { name: /^Show .* Region/ }).last()
+  await lastRegion.click()
+  await button(zm, 'Drill Down').click()
+  await expect(button(zm, 'Submit')).toBeHidden()
+  await button(zm, 'Next Location').click()
+  await button(zm, 'Back').click()
+  await expect(lastRegion).toHaveAttribute('aria-current', 'true')
+  await expect(lastRegion).toBeInViewport()
   await approveAndSubmit(zm)
 
   const ds = await phoneOf('ds')

@@ -1,4 +1,5 @@
 import { computed, proxyRefs, shallowReactive, shallowRef, watch } from 'vue'
+import { askToLeave } from '@/core/entries'
 import { Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
 import { placeNote } from '@/core/handover'
@@ -113,8 +114,9 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
   const kept = shallowReactive(new Map<string, Kept>())
   const isUnsaved = ({ isSaved, recorded, decision }: Kept) => !isSaved && !isRecordedAs(recorded, decision)
 
+  const unfinished = "This approval isn't saved."
   askBeforeLeaving(description.flow, {
-    unfinished: "This approval isn't saved.",
+    unfinished,
     isFilled: () => [...kept.values()].some(isUnsaved),
   })
   watch(currentMatch, (match) => {
@@ -179,9 +181,16 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     return !outdated.length
   }
 
+  /** One that was taken back while its location works on the plan again would have every further save refused. */
+  function restoreRejections() {
+    for (const [code, { recorded, decision }] of kept)
+      if (overallVerdict(recorded) === 'rejected' && overallVerdict(decision) !== 'rejected')
+        kept.delete(code)
+  }
+
   /** What the service refuses has moved on since it was read. */
   const sendOrReread = <Reply>(send: () => Promise<Reply>) =>
-    send().catch(afterRefusal(() => show(trail.value)))
+    send().catch(afterRefusal(() => show(trail.value).then(restoreRejections)))
 
   /** A save sends every row, and would reject again what was corrected meanwhile. A changed plan stops it. */
   async function readFirst() {
@@ -240,11 +249,17 @@ export function useDecisions<Request, Page, Row>(description: DecisionsDescripti
     async drillDown(request: Request) {
       await show([...trail.value, request])
     },
-    /** One level up, or out of the screen. `adapt` may carry the present view settings into the request above. */
+    /**
+     * One level up, or out of the screen. `adapt` may carry the present view settings into the request above. No save
+     * there sends what was decided here.
+     */
     async back(adapt = (above: Request) => above) {
       if (!depth.value) return goBack()
+      const unsaved = keptOnShow().filter(isUnsaved)
+      if (unsaved.length && !(await askToLeave({ unfinished }))) return
       const above = trail.value.slice(0, -1)
       await show(above.with(-1, adapt(above.at(-1)!)))
+      for (const { decision } of unsaved) kept.delete(decision.code)
     },
     /** Pending, approved, rejected with a reason, and pending again. */
     async step(child: Child<Row>, month = 0) {

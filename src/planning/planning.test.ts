@@ -88,7 +88,7 @@ describe('decisions', () => {
         decisionOf: (row) => row,
         planOf: ({ verdicts, reason, plan }) => ({ verdicts, reason, ...plan }),
         isSubmitted: ({ isSubmitted = true }) => isSubmitted,
-        mayDecide: (_page, depth) => depth === 0,
+        mayDecide: (_page, depth, code) => depth === 0 || code === 'own',
         decidesEarly: false,
         locksRejections,
         askRejection: async () => answers.shift(),
@@ -346,6 +346,17 @@ describe('decisions', () => {
     expect(decisions.children.map(overallVerdict)).toEqual(['approved', 'approved'])
   })
 
+  test('let the others be saved once the service refuses to take a rejection back', async () => {
+    const pages = { top: [SENT_BACK, location('B', 'pending')] }
+    const { decisions, press } = await openedWith(false, pages, [])
+    for (const row of [0, 1]) await press(0, row)
+    const refusal = decisions.save(async () => {
+      throw new ServiceFailure('SaveApproval', { Code: 300, Data: 'A has not submitted yet.' })
+    })
+    await expect(refusal).rejects.toThrow(ServiceFailure)
+    expect(decisions.children.map(overallVerdict)).toEqual(['rejected', 'approved'])
+  })
+
   test('outlive a look into a location, whether it can be read or not', async () => {
     const { decisions, press } = await opened({
       top: [location('A', 'pending')],
@@ -363,5 +374,27 @@ describe('decisions', () => {
     expect(decisions.children).toMatchObject([{ code: 'B', isEnabled: false }])
     await decisions.back()
     expect(decisions.children).toMatchObject([{ code: 'A', verdicts: ['approved'] }])
+  })
+
+  test('that are made in a location are saved there, or given up', async () => {
+    currentMatch.value = { name: Approval.name, args: {} }
+    const { decisions, press } = await opened({
+      top: [location('own', 'pending')],
+      own: [location('B', 'pending')],
+    })
+    await decisions.drillDown('own')
+    await press()
+    const seen = []
+    for (const answer of [0, 1]) {
+      const told = recordFeedback(answer)
+      await decisions.back()
+      seen.push([told, decisions.request])
+    }
+    const question = "This approval isn't saved. Leave it?"
+    expect(seen).toEqual([
+      [[question], 'own'],
+      [[question], 'top'],
+    ])
+    expect(unfinishedEntries()).toEqual([])
   })
 })

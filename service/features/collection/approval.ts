@@ -75,7 +75,7 @@ function locationRowOf({ user }: Context, ladder: Ladder, place: Place, slabs: S
     totalOverdue: scaled(overdue),
     totalOutstanding: scaled(outstanding),
     rejectReason: reason,
-    isSubmitted: !['new', 'saved'].includes(stage),
+    isSubmitted: !ladder.isOpen(place),
   }
 }
 

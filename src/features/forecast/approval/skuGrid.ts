@@ -15,16 +15,19 @@ import TickedSkusDialog from './TickedSkusDialog.vue'
 export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>) {
   const { flow, decisions } = approval
   const ticks = useTicks("Max 10 SKU's Allowed.")
-  const pagedCode = ref<string>()
-  keepAtPlace(flow.route, pagedCode)
+  /** By the location above them, so that the way up leads back to the one whose locations were looked at. */
+  const pagedCodes = ref<Record<string, string>>({})
+  keepAtPlace(flow.route, pagedCodes)
+  const above = () => approval.request?.Employee_Parent_Location_Code ?? ''
+  const showLocation = (code: string) => void (pagedCodes.value = { ...pagedCodes.value, [above()]: code })
 
   const position = computed({
     get: () =>
       Math.max(
         0,
-        decisions.children.findIndex(({ code }) => code === pagedCode.value),
+        decisions.children.findIndex(({ code }) => code === pagedCodes.value[above()]),
       ),
-    set: (next) => (pagedCode.value = decisions.children[next]!.code),
+    set: (next) => showLocation(decisions.children[next]!.code),
   })
   const paged = computed(() => (isOverall(approval.view) ? undefined : decisions.children[position.value]))
   // Apart from the rows, so that a decision doesn't rebuild the list and scroll it to its top.
@@ -52,7 +55,7 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     /** Absent while all locations are on show together. */
     paged,
     percentages: () => rows.value.flatMap((row) => row.percentage ?? []),
-    showLocation: (code: string) => void (pagedCode.value = code),
+    showLocation,
 
     reset() {
       ticks.clear()
