@@ -128,7 +128,7 @@ test('the CFO is held to the defaults that the record names', () => {
   expect(over({ Default_Customer_Proposed_CL_Amt: 400 })).toBeUndefined()
   expect(over({ Default_Customer_Proposed_CL_Amt: null })).toBeUndefined()
   expect(over({ Customer_New_AOP: 1001, Default_Customer_New_AOP: 1000 })).toBe(
-    'Customer Revised AOPB Plan should not be greater then 1000',
+    'Customer Revised AOPB Plan should not be greater then ₹1,000.00',
   )
 })
 

@@ -1,6 +1,6 @@
 // The figures of a limit request, and its checks. The back end runs the same ones.
 import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
-import { leadingNumber, toNumber, withoutNoise } from '@/core/money'
+import { formatRupees, leadingNumber, toNumber, withoutNoise } from '@/core/money'
 import {
   corrected,
   notBelow,
@@ -216,6 +216,6 @@ export const capChecks = (amounts = AMOUNTS): RecordCheck<LimitRecord>[] =>
     path,
     problem: (form) =>
       toNumber(form[path]) > leadingNumber(form[`Default_${path}`])
-        ? `${AMOUNT_NAMES[path]} should not be greater then ${form[`Default_${path}`]}`
+        ? `${AMOUNT_NAMES[path]} should not be greater then ${formatRupees(form[`Default_${path}`])}`
         : undefined,
   }))
