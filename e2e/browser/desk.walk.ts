@@ -58,6 +58,23 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
   }
 })
 
+test('after a decided order that stays in its list, he goes on at the nearest one that waits', async ({
+  page,
+}) => {
+  const waiting = listRows(page, 'Open').filter({ hasText: 'Waits for you' })
+  await signIn(page, 'zm')
+  await openMenu(page, 'Workflows', 'Sales Order')
+  await expect(waiting).not.toHaveCount(0)
+  const codes = (await waiting.allInnerTexts()).map((text) => /SO\d+/.exec(text)![0])
+  await waiting.last().getByRole('button').press('Enter')
+  await pressByKey(button(page, 'Approve'))
+  await expect(page.getByRole('alertdialog')).toContainText('has been approved')
+  await expectScreen(page, 'Sales Order')
+  await page.keyboard.press('Enter')
+  // Below it are those that wait for others.
+  await expect(waiting.filter({ hasText: codes.at(-2) }).getByRole('button')).toBeFocused()
+})
+
 test.describe('with a screen that takes touches too', () => {
   test.use({ hasTouch: true })
 
