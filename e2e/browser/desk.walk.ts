@@ -67,7 +67,11 @@ test('after a decided order that stays in its list, he goes on at the nearest on
   await expect(waiting).not.toHaveCount(0)
   const codes = (await waiting.allInnerTexts()).map((text) => /SO\d+/.exec(text)![0])
   await waiting.last().getByRole('button').press('Enter')
-  await pressByKey(button(page, 'Approve'))
+  await expectScreen(page, 'Order Summary')
+  await page.keyboard.press('End')
+  // What he has read isn't on the way.
+  expect(await tabTo(button(page, 'Approve'))).toBeLessThan(3)
+  await page.keyboard.press('Enter')
   await expect(page.getByRole('alertdialog')).toContainText('has been approved')
   await expectScreen(page, 'Sales Order')
   await page.keyboard.press('Enter')
@@ -108,6 +112,23 @@ test.describe('with a screen that takes touches too', () => {
     await ok.tap()
     await expect(heading(page)).toBeFocused()
   })
+})
+
+test('Support looks up one employee after another by typing', async ({ page }) => {
+  await signIn(page, 'support')
+  await openMenu(page, 'Support', 'Assign LOB')
+  await tabTo(field(page, 'Email ID or User ID'))
+  for (const account of ['ti', 'nobody', 'rsm']) {
+    await page.keyboard.type(`${account}@tova.example`)
+    await expect(field(page, 'Email ID or User ID')).toHaveValue(`${account}@tova.example`)
+    await page.keyboard.press('Enter')
+    if (account !== 'nobody') {
+      await expect(page.getByText(`${account}@tova.example`)).toBeVisible()
+      continue
+    }
+    await expect(page.getByRole('alertdialog')).toContainText('No employee has this Email Id')
+    await page.keyboard.press('Enter')
+  }
 })
 
 test('a key that is held on a message presses nothing behind it', async ({ page, service }) => {

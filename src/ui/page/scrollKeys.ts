@@ -20,16 +20,19 @@ function takeFocusAlong({ key, target, defaultPrevented }: KeyboardEvent) {
   area.focus({ preventScroll: true })
 }
 
-/** The first control within would be one that he has scrolled past. */
+/** The browser would go to the first control within, which he may have scrolled past. */
 function enterInSight(event: KeyboardEvent) {
   const area = event.target as HTMLElement
   if (event.key !== 'Tab' || event.shiftKey || area !== scrolledOn(frontSurface())) return
   const { top } = area.getBoundingClientRect()
-  const controls = area.querySelectorAll<HTMLElement>(
-    ':is(button, input, textarea, [tabindex="0"]):not(:disabled)',
-  )
-  const first = [...controls].find((control) => control.getBoundingClientRect().top >= top)
-  if (!first) return
+  const controls = [
+    ...area.querySelectorAll<HTMLElement>(
+      ':is(button, input, textarea, [tabindex="0"]):not(:disabled, [tabindex="-1"])',
+    ),
+  ].filter((control) => control.checkVisibility())
+  const first = controls.find((control) => control.getBoundingClientRect().top >= top)
+  // Past the last one, the browser goes on to what follows: a record that was read to its end is decided next.
+  if (!first) return controls.at(-1)?.focus({ preventScroll: true })
   event.preventDefault()
   first.focus()
 }
