@@ -35,7 +35,7 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
   page,
   service,
 }) => {
-  placeOrders(service, 20)
+  placeOrders(service, 40)
   await signIn(page, 'rsm')
   await pressByKey(button(page, 'Order Requests'))
   await expect(heading(page)).toBeFocused()
@@ -56,6 +56,13 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
     await page.keyboard.press('Enter')
     await expect(orders.filter({ hasText: next }).getByRole('button')).toBeFocused()
   }
+
+  // Further on, he doesn't fall back to the row that he has left.
+  await page.keyboard.press('PageDown')
+  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
+  await page.keyboard.press('Tab')
+  await expect(orders.getByRole('button').and(page.locator(':focus'))).toBeInViewport({ ratio: 1 })
+  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
 })
 
 test('after a decided order that stays in its list, he goes on at the nearest one that waits', async ({

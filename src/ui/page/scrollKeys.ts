@@ -1,10 +1,18 @@
 import { frontSurface } from './focusPlace'
 
-const KEYS = ['PageDown', 'PageUp', 'End', 'Home', 'ArrowDown', 'ArrowUp', ' ']
+const PAGES = ['PageDown', 'PageUp']
+const FAR = [...PAGES, 'End', 'Home']
+const KEYS = [...FAR, 'ArrowDown', 'ArrowUp', ' ']
 
 const scrolledOn = (surface: HTMLElement) =>
   surface.querySelector<HTMLElement>('.scroll-area') ??
   surface.querySelector<HTMLElement>('.page-content, .dialog-content')
+
+/** The control does something else by it. */
+function takes(control: Element, key: string) {
+  if (control.matches('input')) return !PAGES.includes(key)
+  return control.matches(key === ' ' ? 'textarea, button' : 'textarea')
+}
 
 /**
  * The browser scrolls what lies around the focus. On the heading of a new screen, or on a button above a list, that is
@@ -12,10 +20,13 @@ const scrolledOn = (surface: HTMLElement) =>
  */
 function takeFocusAlong({ key, target, defaultPrevented }: KeyboardEvent) {
   if (defaultPrevented || !KEYS.includes(key) || !(target instanceof Element)) return
-  if (target.matches(key === ' ' ? 'input, textarea, button' : 'input, textarea')) return
+  if (takes(target, key)) return
   const surface = frontSurface()
   const area = scrolledOn(surface)
-  if (!area || area.contains(target) || !(surface.contains(target) || target.contains(surface))) return
+  if (!area || !(surface.contains(target) || target.contains(surface))) return
+  // A row that is left so far behind may be gone, and the next Tab would go back to its place.
+  const isLeft = FAR.includes(key) && area.scrollHeight > area.clientHeight
+  if ((area.contains(target) || target.matches('input')) && !isLeft) return
   if (!area.hasAttribute('tabindex')) area.tabIndex = -1
   area.focus({ preventScroll: true })
 }
