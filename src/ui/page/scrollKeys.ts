@@ -10,8 +10,9 @@ const scrolledOn = (surface: HTMLElement) =>
 
 /** The control does something else by it. */
 function takes(control: Element, key: string) {
-  if (control.matches('input')) return !PAGES.includes(key)
-  return control.matches(key === ' ' ? 'textarea, button' : 'textarea')
+  const isText = control.matches('input:not([type="range"])')
+  if (isText && PAGES.includes(key)) return false
+  return control.matches(key === ' ' ? 'input, textarea, button' : 'input, textarea')
 }
 
 /**
