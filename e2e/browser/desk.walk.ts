@@ -74,8 +74,10 @@ test('after a decided order that stays in its list, he goes on at the nearest on
   await expect(waiting).not.toHaveCount(0)
   const codes = (await waiting.allInnerTexts()).map((text) => /SO\d+/.exec(text)![0])
   await waiting.last().getByRole('button').press('Enter')
-  await expectScreen(page, 'Order Summary')
+  await expect(button(page, 'Approve')).toBeVisible()
   await page.keyboard.press('End')
+  const scrolled = () => page.locator('.page-content').evaluate(({ scrollTop }) => scrollTop)
+  await expect.poll(scrolled).toBeGreaterThan(100)
   // What he has read isn't on the way.
   expect(await tabTo(button(page, 'Approve'))).toBeLessThan(3)
   await page.keyboard.press('Enter')
