@@ -35,7 +35,7 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
   page,
   service,
 }) => {
-  placeOrders(service, 20)
+  placeOrders(service, 40)
   await signIn(page, 'rsm')
   await pressByKey(button(page, 'Order Requests'))
   await expect(heading(page)).toBeFocused()
@@ -56,6 +56,13 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
     await page.keyboard.press('Enter')
     await expect(orders.filter({ hasText: next }).getByRole('button')).toBeFocused()
   }
+
+  // Further on, he doesn't fall back to the row that he has left.
+  await page.keyboard.press('PageDown')
+  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
+  await page.keyboard.press('Tab')
+  await expect(orders.getByRole('button').and(page.locator(':focus'))).toBeInViewport({ ratio: 1 })
+  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
 })
 
 test('after a decided order that stays in its list, he goes on at the nearest one that waits', async ({
@@ -67,7 +74,13 @@ test('after a decided order that stays in its list, he goes on at the nearest on
   await expect(waiting).not.toHaveCount(0)
   const codes = (await waiting.allInnerTexts()).map((text) => /SO\d+/.exec(text)![0])
   await waiting.last().getByRole('button').press('Enter')
-  await pressByKey(button(page, 'Approve'))
+  await expect(button(page, 'Approve')).toBeVisible()
+  await page.keyboard.press('End')
+  const scrolled = () => page.locator('.page-content').evaluate(({ scrollTop }) => scrollTop)
+  await expect.poll(scrolled).toBeGreaterThan(100)
+  // What he has read isn't on the way.
+  expect(await tabTo(button(page, 'Approve'))).toBeLessThan(3)
+  await page.keyboard.press('Enter')
   await expect(page.getByRole('alertdialog')).toContainText('has been approved')
   await expectScreen(page, 'Sales Order')
   await page.keyboard.press('Enter')
@@ -108,6 +121,23 @@ test.describe('with a screen that takes touches too', () => {
     await ok.tap()
     await expect(heading(page)).toBeFocused()
   })
+})
+
+test('Support looks up one employee after another by typing', async ({ page }) => {
+  await signIn(page, 'support')
+  await openMenu(page, 'Support', 'Assign LOB')
+  await tabTo(field(page, 'Email ID or User ID'))
+  for (const account of ['ti', 'nobody', 'rsm']) {
+    await page.keyboard.type(`${account}@tova.example`)
+    await expect(field(page, 'Email ID or User ID')).toHaveValue(`${account}@tova.example`)
+    await page.keyboard.press('Enter')
+    if (account !== 'nobody') {
+      await expect(page.getByText(`${account}@tova.example`)).toBeVisible()
+      continue
+    }
+    await expect(page.getByRole('alertdialog')).toContainText('No employee has this Email Id')
+    await page.keyboard.press('Enter')
+  }
 })
 
 test('a key that is held on a message presses nothing behind it', async ({ page, service }) => {
