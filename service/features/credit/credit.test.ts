@@ -194,7 +194,7 @@ test('only the CFO lowers the amounts, and the last approval changes the custome
   expect([(await rsm(UPDATE, save(1000))).Code, (await cfo(UPDATE, save(1000))).Code]).toEqual([403, 403])
   for (const approver of [rsm, zm]) await approver(DECIDE, bulk(request))
   expect((await cfo(UPDATE, save(300_001))).Data).toBe(
-    'Revised Credit Limit should not be greater then 300000',
+    'Revised Credit Limit should not be greater then ₹3,00,000.00',
   )
   await cfo(UPDATE, save(250_000))
   await cfo(DECIDE, bulk(request))
