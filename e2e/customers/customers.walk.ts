@@ -110,6 +110,8 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
     await button(page, 'View GSTIN Document').click()
     const picture = button(page, 'gst-certificate.png')
     await expect(picture).toBeEnabled()
+    // This also waits until the dialog has grown to its size.
+    await expectAccessible(page)
     const placeOf = async () => (await picture.boundingBox())!
     const whole = await placeOf()
     await picture.click({ position: { x: whole.width - 4, y: whole.height - 4 } })
