@@ -11,7 +11,9 @@ export function selectTypedOver() {
   function enter({ target }: Event) {
     const isTypedOver = target instanceof HTMLInputElement && target.dataset.typedOver !== undefined
     entered = isTypedOver ? target : undefined
-    if (!isPressing) entered?.select()
+    // What was selected when it was left would take the press for the start of a drag.
+    if (isPressing) entered?.setSelectionRange(0, 0)
+    else entered?.select()
   }
 
   function press({ target, pointerType, button }: PointerEvent) {
