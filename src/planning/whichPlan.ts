@@ -1,5 +1,6 @@
 // Which plan counts: the copy on this device, or the service's.
 import { Config } from '@/core/Config'
+import { IS_SUPERSEDED } from '@/device/database/schema'
 import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import type { RequestLine } from '@/ui/workflows/requestLists'
 import { deviceStatus } from '@/ui/workflows/status'
@@ -30,7 +31,7 @@ export const deviceCopyOf = (
 ): DeviceCopy => ({
   stage: sendingStateOf(row).stage as DeviceCopy['stage'],
   reason: row.TOVA_Remarks,
-  isSuperseded: !!row.Is_Superseded,
+  isSuperseded: row.Is_Superseded === IS_SUPERSEDED,
   madeAt: parseInt(row.TEMP_REQUEST_CODE),
 })
 

@@ -5,7 +5,7 @@ import { createRuns } from '../sync/runs'
 import { SENDING_COLUMNS, isChangeable, sendingStateOf, type SendingColumns } from '../sync/sendingState'
 import { serviceLink } from '../sync/serviceLink'
 import { mayHaveMarks, putBack, type LongTexts } from './longTexts'
-import { DOWNLOADED, type NewRow, type OutboundTable, type TableName } from './schema'
+import { DOWNLOADED, HAS_LONG_TEXTS, type NewRow, type OutboundTable, type TableName } from './schema'
 import { sql, type Statement, type Value } from './sql'
 import { tableNamed, type Store } from './store'
 
@@ -88,7 +88,7 @@ export async function createActions(store: Store, serviceUrl: string) {
       store.transaction(() => {
         if (replacing) removeReplaced(store, table, replacing)
         insertAll(store, alongside)
-        store.insert(table, data)
+        store.insert(table, longTexts?.size ? { ...data, Is_Superseded: HAS_LONG_TEXTS } : data)
         const code: string = Reflect.get(data, 'TEMP_REQUEST_CODE')
         if (longTexts) store.insertLongTexts(longTexts, code)
         deleteOutdated(store, tableName, code)

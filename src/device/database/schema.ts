@@ -95,13 +95,17 @@ export const REFUSED = '1'
 /** A copy of the service's record that the user hasn't changed: it is listed, but neither waits nor goes out. */
 export const DOWNLOADED = '2'
 
+export const IS_SUPERSEDED = 1
+/** Its photos are in `LongTexts`, which builds before version 10 don't know: they keep whatever isn't 0 here. */
+export const HAS_LONG_TEXTS = 2
+
 const sendingState = {
   ...text('TEMP_REQUEST_CODE', 'REQUEST_CODE', 'Overall_Status', 'TOVA_Remarks'),
   /** As it was first sent. */
   ...text('DEVICE_UID'),
   /** 1 from the moment at which its sending begins until the service has answered: it may be there already. */
   ...number('Is_Unanswered'),
-  /** 1 once it was refused for the sake of a newer version of its record. It goes out no more. */
+  /** `IS_SUPERSEDED` once it was refused for the sake of a newer version of its record. It goes out no more. */
   ...number('Is_Superseded'),
 }
 

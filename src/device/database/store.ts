@@ -1,5 +1,5 @@
 import type { Database, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import type { LongTexts } from './longTexts'
+import { MARK, type LongTexts } from './longTexts'
 import {
   NEW_ROW,
   SCHEMA_VERSION,
@@ -33,6 +33,9 @@ function stored(value: unknown, type: ColumnType | undefined): Value {
 const definitionOf = ([name, type]: [string, ColumnType]) =>
   `${name} ${type === 'number' ? 'NUMERIC' : 'TEXT'}`
 
+/** What a build before version 10 says, put back by the host, in which a change would lose the photos. */
+const NEEDS_NEWER = 'This record can be changed again after the next update of Tova.'
+
 const draftOf = (table: MasterTable) => `${table}_Draft`
 
 /** The database. Every method does all of its work at once, so no two of them ever interleave. */
@@ -62,6 +65,12 @@ export class Store {
     for (const table of namesOf(outboundTables)) {
       this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_LongTexts AFTER DELETE ON ${table}
         BEGIN DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE; END`)
+      const json = Object.entries(tables[table].columns).filter(([, type]) => type === 'json')
+      for (const [column] of json) {
+        this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_${column}_Whole BEFORE INSERT ON ${table}
+          WHEN NEW.Is_Superseded = 0 AND NEW.${column} GLOB '*"${MARK}????????-????-*'
+          BEGIN SELECT RAISE(ABORT, '${NEEDS_NEWER}'); END`)
+      }
     }
     if (this.version() < SCHEMA_VERSION) this.run(`PRAGMA user_version = ${SCHEMA_VERSION}`)
   }

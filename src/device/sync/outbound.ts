@@ -1,5 +1,6 @@
 import { readWhole } from '../database/longTexts'
 import {
+  IS_SUPERSEDED,
   REFUSED,
   SENT,
   WAITING,
@@ -68,7 +69,7 @@ export function unsentOf(store: Store, from: OutboundTable[] = namesOf(outboundT
         record,
         changes: row.REQUEST_CODE,
         state: sendingStateOf(row),
-        isSuperseded: !!Is_Superseded,
+        isSuperseded: Is_Superseded === IS_SUPERSEDED,
       }))
       .filter(({ state }) => isUnsent(state))
   return from
@@ -139,7 +140,8 @@ async function send(store: Store, link: ServiceLink, unsent: Unsent): Promise<Ou
   if (reply.Code !== 200 && !kind.accept?.includes(reply.Code)) {
     // Only a refusal of the request itself shows that an earlier, unanswered attempt has stored nothing.
     const isSettled = !row.Is_Unanswered || [REFUSED_ON_ITS_MERITS, kind.ownRefusal].includes(reply.Code)
-    const refusal = { Is_Unanswered: 0, Overall_Status: REFUSED, Is_Superseded: reply.Saved_Since ? 1 : 0 }
+    const Is_Superseded = reply.Saved_Since ? IS_SUPERSEDED : row.Is_Superseded
+    const refusal = { Is_Unanswered: 0, Overall_Status: REFUSED, Is_Superseded }
     mark({ TOVA_Remarks: reasonOf(reply), ...(isSettled && refusal) })
     return 'refused'
   }
