@@ -4,7 +4,18 @@ import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
 import { placeOrders } from '../steps/newOrderSteps'
-import { TABLET, button, expect, expectScreen, field, listRows, openMenu, signIn, test } from '../steps/tova'
+import {
+  TABLET,
+  button,
+  expect,
+  expectScreen,
+  field,
+  listRows,
+  openMenu,
+  signIn,
+  tab,
+  test,
+} from '../steps/tova'
 
 test.use({
   viewport: TABLET,
@@ -86,6 +97,35 @@ test('after a decided order that stays in its list, he goes on at the nearest on
   await page.keyboard.press('Enter')
   // Below it are those that wait for others.
   await expect(waiting.filter({ hasText: codes.at(-2) }).getByRole('button')).toBeFocused()
+})
+
+test('after several requests are decided together, the next Enter opens the first one that is left', async ({
+  page,
+}) => {
+  await signIn(page, 'rsm')
+  await openSummary(page, 'Enhance Credit Limit')
+  const code = /ECL\d+/.exec(await listRows(page, 'My Pending').nth(2).innerText())![0]
+  for (const place of [0, 1]) await page.getByRole('checkbox').nth(place).press(' ')
+  await button(page, 'Approve').press('Enter')
+  for (const message of ['Are you sure to approve', '2 requests approved.']) {
+    await expect(page.getByRole('alertdialog')).toContainText(message)
+    await page.keyboard.press('Enter')
+  }
+  await expect(page.locator('.list-row:focus')).toContainText(code)
+})
+
+test('back at a customer who shows another tab, he is at the button that he has pressed', async ({
+  page,
+}) => {
+  await signIn(page, 'ti')
+  await openMenu(page, 'Customer Portfolio')
+  await listRows(page, 'Customers').first().getByRole('button').click()
+  await tab(page, 'Invoices').click()
+  await button(page, 'New Order').press('Enter')
+  await expectScreen(page, 'Select Products')
+  await button(page, 'Back').click()
+  await expect(tab(page, 'Invoices')).toHaveAttribute('aria-selected', 'false')
+  await expect(button(page, 'New Order')).toBeFocused()
 })
 
 test.describe('with a screen that takes touches too', () => {

@@ -327,6 +327,8 @@ test('a request that was decided elsewhere is read again, and offers no decision
   await answerBox(page, 'already been decided')
   await expect(page.locator('#OS_Order_status')).toHaveText('Rejected')
   await expect(button(page, 'Approve')).toBeHidden()
+  // There the next Enter presses nothing.
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   await button(page, 'Back').click()
 
   await openRequest(page, rejected!, 'My Pending')

@@ -1,5 +1,5 @@
 // Whoever comes back to a long list finds the row that he was at.
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { comeToRest, goTo, pressNamed, pressRow, putBoxesAway } from '../steps/anyScreen'
 import { applyFilter } from '../steps/choices'
 import { adhocField, chooseView } from '../steps/forecastSteps'
@@ -149,10 +149,12 @@ test('back up from a region, a zone manager finds it where it was, also after a 
       const region = locationRows(page).nth(13)
       await region.scrollIntoViewIfNeeded()
       const [y] = [(await region.boundingBox())!.y]
-      await region.getByRole('button').first().click()
+      const opening = (row: Locator) => row.getByRole('button').first()
+      await opening(region).click()
       await expect(title).not.toHaveText(zone, { useInnerText: true })
       const inRegion = await title.innerText()
       await expect(locationRows(page).first()).toBeInViewport()
+      await expect(opening(locationRows(page).first())).toBeFocused()
       await lookElsewhere(page)
       await expect(title).toHaveText(inRegion, { useInnerText: true })
       await button(page, 'Back').click()
@@ -160,6 +162,7 @@ test('back up from a region, a zone manager finds it where it was, also after a 
       for (const look of [() => comeToRest(page), () => lookElsewhere(page)]) {
         await look()
         expect((await region.boundingBox())!.y).toBeCloseTo(y, 0)
+        await expect(opening(region)).toBeFocused()
       }
     })
 })
