@@ -1,7 +1,7 @@
 import { readNumber, type Figure } from '@/core/money'
 import type { Column } from '@/ui/lists/column'
 import type { DashboardFigures, DashboardRecord } from './contract'
-import { barColor, type PeriodName, type Tile } from './tiles'
+import type { PeriodName, Tile } from './tiles'
 
 type Line = DashboardFigures & { LOB_Name: string }
 
@@ -25,10 +25,9 @@ export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
   if (!Main) return
 
   const rows: Line[] = Lines?.length ? Lines : [{ ...Main, LOB_Name: 'All lines' }]
-  const amounts = Object.entries(tile.amounts).map(([label, key], position) => ({
+  const amounts = Object.entries(tile.amounts).map(([label, key]) => ({
     key,
     name: AMOUNT_NAMES[label] ?? label,
-    color: barColor(label, position),
   }))
   const line: Column<Line> = { key: 'LOB_Name', title: 'Line', total: 'TOTAL' }
   const amountColumns = amounts.map(({ key, name }) => ({
@@ -52,9 +51,8 @@ export function getDashboardInnerModel(tile: Tile, record: DashboardRecord) {
     shareColumns.length > 1
       ? { 'By Line of Business': [line, ...amountColumns], Achievement: [line, ...shareColumns] }
       : { 'By Line of Business': [line, ...amountColumns, ...shareColumns] }
-  const data = amounts.map(({ key, name, color }) => ({
+  const data = amounts.map(({ key, name }) => ({
     legendText: name,
-    color,
     dataPoints: rows.map((row) => ({ label: row.LOB_Name, y: readNumber(row[key]) })),
   }))
   const caption = `${periodName} (${tile.isCount ? 'Number of Customers' : record.ValueLabel})`

@@ -100,10 +100,8 @@ export const TILES: Record<PeriodName, Tile[]> = {
   ],
 }
 
-const BAR_COLORS = ['blue', 'yellow', 'pink'] as const
-
-/** Last year is pink wherever it stands. */
-export const barColor = (label: string, position: number) => (label === 'LY' ? 'pink' : BAR_COLORS[position])
+/** Of a tile's bars, by place alone. */
+export const BAR_COLORS = ['blue', 'yellow', 'pink'] as const
 
 const headline = (figure: Figure | undefined, unit: string, caption?: string): TileHeadline =>
   figure == null ? { figure: '–' } : { figure, unit, caption }
@@ -111,14 +109,13 @@ const headline = (figure: Figure | undefined, unit: string, caption?: string): T
 export const headlinesOf = (tile: Tile, figures?: DashboardFigures) =>
   tile.percentages.map(({ member, caption }) => headline(figures?.[member], '%', caption))
 
-export const dsoOf = (figures?: DashboardFigures) =>
-  headline(figures?.Main_DSO_Amt, '\u00a0Days', 'of sales outstanding')
+export const dsoOf = (figures?: DashboardFigures) => headline(figures?.Main_DSO_Amt, '\u00a0Days')
 
 export const amountsOf = (tile: Tile, figures: DashboardFigures): TileFigure[] =>
   Object.entries(tile.amounts).map(([label, member], i) => ({
     label,
     figure: figures[member],
-    color: barColor(label, i),
+    color: BAR_COLORS[i],
   }))
 
 export const horizontalBars = (amounts: readonly TileFigure[]): Bar[] =>

@@ -11,8 +11,8 @@ export async function getdata(request: AccountSummaryRequest) {
   })
   return {
     ...Data,
-    account_summary_overdue: chartOf('By days overdue', { Overdue: ['#FC783E', Data.OverDues] }),
-    account_summary_nondue: chartOf('By days until due', { 'Non-due': ['#65D4EA', Data.NonDues] }),
+    account_summary_overdue: chartOf('By days overdue', { Overdue: [Data.OverDues] }),
+    account_summary_nondue: chartOf('By days until due', { 'Non-due': [Data.NonDues] }),
   }
 }
 

@@ -19,19 +19,19 @@ export async function getdata(request: LastYearRequest) {
   return {
     ...Data,
     lastyear_FY_sales: chartOf('By month', {
-      Sales: ['yellow', Data.Actual_Sales],
-      AOPB: ['blue', Data.AOPB],
-      'FY Collection': ['grey', Data.Actual_Collections],
+      Sales: [Data.Actual_Sales],
+      AOPB: [Data.AOPB],
+      Collection: [Data.Actual_Collections],
     }),
     lastyear_FY_Collection: chartOf('By month', {
-      'Last FY': ['pink', Data.LFY_Actual_Collections],
-      'This FY': ['yellow', Data.Actual_Collections],
+      'Last FY': [Data.LFY_Actual_Collections],
+      'This FY': [Data.Actual_Collections],
     }),
     lastyear_FY_returns: chartOf('By month', {
-      'Last FY Sales': ['silver', Data.LFY_Actual_Sales],
-      'Last FY Returns': ['pink', Data.LFY_Returns],
-      'FY Sales': ['grey', Data.Actual_Sales],
-      Returns: ['yellow', Data.Returns],
+      'Last FY Sales': [Data.LFY_Actual_Sales],
+      'Last FY Returns': [Data.LFY_Returns],
+      Sales: [Data.Actual_Sales],
+      Returns: [Data.Returns],
     }),
   }
 }

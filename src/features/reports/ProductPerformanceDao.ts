@@ -18,18 +18,18 @@ export async function getdata(request: ProductPerformanceRequest) {
   return {
     ...Data,
     product_performace_value: chartOf('By product', {
-      Sales: ['yellow', Data.Sales_Value],
-      Target: ['blue', Data.AOPB_Value],
+      Sales: [Data.Sales_Value, 'yellow'],
+      Target: [Data.AOPB_Value, 'blue'],
     }),
     product_performace_quantity: chartOf('By product', {
-      Sales: ['yellow', Data.Sales_Qty],
-      Target: ['blue', Data.AOPB_Qty],
+      Sales: [Data.Sales_Qty, 'yellow'],
+      Target: [Data.AOPB_Qty, 'blue'],
     }),
     product_performace_trend: chartOf('By month', {
-      Sales: ['yellow', Data.Actual_Sales],
-      Forecast: ['violet', Data.Forecast],
-      AOPB: ['blue', Data.AOPB],
-      'Last FY': ['pink', Data.LFY_Actual_Sales],
+      Sales: [Data.Actual_Sales, 'yellow'],
+      Forecast: [Data.Forecast, 'violet'],
+      AOPB: [Data.AOPB, 'blue'],
+      'Last FY': [Data.LFY_Actual_Sales, 'pink'],
     }),
   }
 }

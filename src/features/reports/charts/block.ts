@@ -9,6 +9,6 @@ export interface Block {
   unit?: string
   /** Shown as they are given. */
   figures?: { caption: string; figure: Figure; id?: string }[]
-  charts: { id: string; chart: ChartDescription }[]
+  charts: { id: string; chart: ChartDescription; colorcode?: string[]; pointHeight?: number }[]
   table?: ValueTable
 }

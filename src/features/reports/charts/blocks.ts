@@ -86,7 +86,7 @@ export const salesBlocks = (report: SalesReport) => [
 export const productBlocks = (report: ProductReport): Block[] => [
   {
     title: 'Value',
-    charts: [{ id: 'ValueChart', chart: report.product_performace_value }],
+    charts: [{ id: 'ValueChart', chart: report.product_performace_value, pointHeight: 70 }],
     table: valueTable('Value', 'Product', {
       sales: ['Sales', report.Sales_Value],
       target: ['Target', report.AOPB_Value],
@@ -95,7 +95,7 @@ export const productBlocks = (report: ProductReport): Block[] => [
   {
     title: 'Quantity',
     unit: ownScale().Text1,
-    charts: [{ id: 'QuantityChart', chart: report.product_performace_quantity }],
+    charts: [{ id: 'QuantityChart', chart: report.product_performace_quantity, pointHeight: 70 }],
     table: valueTable('Quantity', 'Product', {
       sales: ['Sales', report.Sales_Qty],
       target: ['Target', report.AOPB_Qty],
@@ -128,12 +128,12 @@ export function accountBlocks(report: AccountReport): Block[] {
     {
       title: 'Overdue',
       figures: totals(''),
-      charts: [{ id: 'OverDueChart', chart: report.account_summary_overdue }],
+      charts: [{ id: 'OverDueChart', chart: report.account_summary_overdue, colorcode: ['#FC783E'] }],
     },
     {
       title: 'Non-due',
       figures: totals('2'),
-      charts: [{ id: 'NonDueChart', chart: report.account_summary_nondue }],
+      charts: [{ id: 'NonDueChart', chart: report.account_summary_nondue, colorcode: ['#65D4EA'] }],
     },
   ]
 }
@@ -172,12 +172,16 @@ export function lastYearBlocks(report: LastYearReport): Block[] {
         { caption: 'Sales', figure: report.Actual_Sales_Total },
         { caption: 'Last FY Sales', figure: report.LFY_Actual_Sales_Total },
       ],
-      charts: [{ id: 'SalesChart', chart: report.lastyear_FY_sales }],
+      charts: [
+        { id: 'SalesChart', chart: report.lastyear_FY_sales, colorcode: ['#FC783E', '#65D4EA', '#86B402'] },
+      ],
       table,
     },
     {
       title: 'Collections',
-      charts: [{ id: 'CollectionChart', chart: report.lastyear_FY_Collection }],
+      charts: [
+        { id: 'CollectionChart', chart: report.lastyear_FY_Collection, colorcode: ['#FC783E', '#65D4EA'] },
+      ],
       table,
     },
     { title: 'Returns', charts: [{ id: 'ReturnChart', chart: report.lastyear_FY_returns }], table },
