@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { getDateBeforeGivendate, TodayDate } from '../../src/core/dates'
 import { retailersOf } from '../../service/features/market/retailerRecords'
 import * as kept from '../../service/features/marketing/field/seeds'
@@ -616,8 +616,15 @@ test('a follow-up outlasts a reload and a bad line; a single territory is fixed 
   await expect(selectField(page, 'Territory')).toBeDisabled()
   await pick(page, 'Village', spot.village)
 
+  // Another service may send a photo before there is a follow-up.
+  const withPhoto = async (route: Route) => {
+    const { Data, ...reply } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, Data: { ...Data, FARMER_PHOTO: PICTURE } } })
+  }
+  await page.route('**/GetDemoDetails', withPhoto, { times: 1 })
   await page.evaluate((id) => (location.hash = `#/Marketing/Demos/${id}`), demo.id)
   await answerBox(page, 'Leave it?', 'Leave')
+  await expect(page.getByRole('img', { name: 'Farmer Photo' })).toBeVisible()
   await button(page, 'Add Follow-Up').click()
   await expectScreen(page, 'Demo Follow-Up')
   await page.reload()

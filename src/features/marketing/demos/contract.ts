@@ -42,7 +42,7 @@ export interface DemoRow {
 
 type Told = 'DEMO_TIME' | 'DEMO_OBSERVED_BY' | 'DEMO_REMARKS' | 'REMINDER_FOLLOWUP_DATE' | 'DEMO_PHOTO'
 
-/** The follow-up's members are empty until it has taken place. */
+/** The follow-up's members are empty until it has taken place, but for a photo and a clip that are there already. */
 export interface DemoDetail extends DemoRow, Pick<DemoEntries, Told>, FollowUpEntries {
   DEMO_DATE: string
   DemoTrackerFarmerDetails: { FARMER_NAME: string }[]
