@@ -53,7 +53,12 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await submitFor(page, 'Please Enter Village Name')
   await page.getByLabel('Village Name', { exact: true }).fill('Navapur')
   await pick(page, 'Territory', north)
+  for (const season of ['Kharif Crops', 'Rabi Crops']) {
+    await button(page, season).click()
+    await expect(page.getByRole('group', { name: season })).toBeHidden()
+  }
   await submitFor(page, 'One Crop Record is Mandatory for Any One Season')
+  await expect(button(page, 'Add Rabi Crop')).toBeVisible()
   await expect(button(page, 'Add Kharif Crop')).toBeFocused()
   await expect(button(page, 'Add Kharif Crop')).toBeInViewport()
 

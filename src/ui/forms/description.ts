@@ -118,6 +118,8 @@ export const problemIn = <Form>(checks: readonly RecordCheck<Form>[], record: Fo
 
 export interface Section<Form, Tab extends string = string> {
   title?: string
+  /** The user can fold it up under its title. */
+  canFold?: boolean
   /** Absent in a form without tabs. */
   tab?: Tab
   /** A button beside the title. */

@@ -49,6 +49,7 @@ export function seasonSections(crops: () => Offered) {
   const sectionsOf = (form: Seasons, isUpdate: boolean, further: Further) =>
     SEASONS.map(({ list, name, addedFrom }): Section<Seasons, never> => ({
       title: `${name} Crops`,
+      canFold: true,
       fields: [
         rowsField(form, list, {
           label: `${name} Crops`,
@@ -66,7 +67,7 @@ export function seasonSections(crops: () => Offered) {
           ],
         }),
       ],
-      checks: list === 'rabi' ? [{ path: 'khariff', problem: lackOfCrops }] : [],
+      checks: [{ path: list, problem: lackOfCrops }],
     }))
 
   // The compiler can't tell that a path into the seasons is one into every form that holds them.
