@@ -125,6 +125,14 @@ export function submittedOf({
   ]
 }
 
+/** All of a line's, refused ones too. One that is both a record and an entry is listed as the entry, which tells more. */
+export const dispatchesOf = ({ Submitted_Records, Order_Detail_List }: IBCartLine): ListedEntry[] => [
+  ...(Submitted_Records ?? [])
+    .filter((record) => !Order_Detail_List.some((entry) => standsFor(record, entry)))
+    .map((record) => listed(record)),
+  ...Order_Detail_List,
+]
+
 /** What the rows, and the entries that stay beside them, have placed of a line, and what is left. */
 export function runningTotals(
   line: Omit<PlannedLine, 'DepotList'>,
