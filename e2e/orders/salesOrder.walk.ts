@@ -184,7 +184,7 @@ test('a rejection needs a category, which the lines then tell', async ({ page, s
   await button(page, 'Reject').click()
   const confirm = page.getByRole('dialog').getByRole('button', { name: 'Reject' })
   await confirm.click()
-  await answerBox(page, 'Please choose a category.')
+  await answerBox(page, /^Error.*Please choose a category\./)
   await pick(page, 'Category', 'Duplicate order')
   await confirm.click()
   await answerBox(page, /rejected\. .+ sees your reason\./)

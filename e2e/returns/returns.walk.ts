@@ -76,7 +76,8 @@ async function chooseIptPair(page: Page, from: Customer, to: Customer) {
   await button(page, 'New IPT Request').click()
   await expectScreen(page, 'New IPT Request')
   await pressCustomer(page, from)
-  await button(page, 'Next').click()
+  await expect(button(page, 'Next')).toBeDisabled()
+  await button(page, 'Next').press('Enter')
   await answerBox(page, 'Please select both From and To Customers')
   await pressCustomer(page, to)
   await expect(page.locator('footer')).toContainText(`From: ${from.name}To: ${to.name}`)
@@ -335,7 +336,7 @@ test('after an abandoned IPT a return is a plain one; typed numbers are checked'
     await number.first().fill(other)
   }
   await button(page, 'Submit').click()
-  await answerBox(page, 'Invoice Number must be 10 characters long')
+  await answerBox(page, /^Error.*Invoice Number must be 10 characters long/)
   await expect(number.last()).toBeFocused()
   await expect(number.last()).toBeInViewport()
   await expect(number.last()).toHaveAttribute('aria-invalid', 'true')
