@@ -88,7 +88,7 @@ export type ListedEntry = DepotEntry & { isRecord?: boolean }
 const standsFor = (record: SubmittedRecord, entry: DepotEntry) =>
   record.Dispatch_Location === entry.Depot_Name &&
   toNumber(record.Item_Qty) === toNumber(entry.Item_Qty) &&
-  (record.Sap_SO ?? '') === (entry.Sap_SO ?? '')
+  String(record.Sap_SO ?? '') === String(entry.Sap_SO ?? '')
 
 const listed = (record: SubmittedRecord, entry?: DepotEntry): ListedEntry => ({
   Depot_Name: record.Dispatch_Location,
