@@ -2,7 +2,7 @@
 import type { Page } from '@playwright/test'
 import { encodeForm } from '../../src/device/form'
 import { confirmQuantity } from '../steps/newOrderSteps'
-import { answerBox, button, expect, expectAccessible, signIn, test } from '../steps/tova'
+import { answerBox, button, expect, expectAccessible, listRows, signIn, test } from '../steps/tova'
 
 const entry = (Mat_UID: number, Depot_Name: string, Item_Qty: number, Item_Value: number) => ({
   Item_Qty,
@@ -95,6 +95,7 @@ test('an order with the fewest members is shown whole, and goes back as it came 
   await expect(page.getByText('500 × $12.50 = $6,250.00')).toBeVisible()
   await expect(button(page, 'order-7.png')).toBeVisible()
   await expect(page.getByText('released only once it is approved')).toBeVisible()
+  await expect(listRows(page, 'Depot entries of Drum C')).toHaveText([/Akola.*SAP SO 4200077.*450/])
   await expect(page.getByRole('main')).not.toContainText(/undefined|NaN|credit limit/)
   await expectAccessible(page)
 
@@ -140,7 +141,7 @@ test('submitted records count against their line, and a split keeps the names of
   const dialog = page.getByRole('dialog')
   await expect(dialog.getByRole('listitem')).toHaveText([/Akola.*SAP SO 4200077.*450/])
   await expect(dialog.getByRole('status', { name: 'Totals' })).toContainText(/Planned 450.*Unplanned 150/)
-  await button(page, 'Details of Akola').click()
+  await dialog.getByRole('button', { name: 'Details of Akola' }).click()
   await expect(dialog.last()).toContainText(/Order Status\s*Open/)
   await dialog.last().getByRole('button', { name: 'Close' }).click()
   await expect(dialog).toHaveCount(1)

@@ -64,6 +64,10 @@ async function approveOnlyLine(page: Page, code: string, answer = 'are recorded'
   await submitDetail(page, answer)
 }
 
+const REFUSAL = { Code: 300, Data: 'The ERP is busy.' }
+const refuseOnce = (page: Page, path: string) =>
+  page.route(`**/${path}`, (route) => route.fulfill({ json: REFUSAL }), { times: 1 })
+
 /** The return itself, as another service may answer. */
 const answerDetail = (page: Page, change: (detail: ReturnRecord) => Partial<ReturnRecord>) =>
   page.route(/InvoiceBatchDetail$/, async (route) => {
@@ -76,7 +80,8 @@ async function chooseIptPair(page: Page, from: Customer, to: Customer) {
   await button(page, 'New IPT Request').click()
   await expectScreen(page, 'New IPT Request')
   await pressCustomer(page, from)
-  await button(page, 'Next').click()
+  await expect(button(page, 'Next')).toBeDisabled()
+  await button(page, 'Next').press('Enter')
   await answerBox(page, 'Please select both From and To Customers')
   await pressCustomer(page, to)
   await expect(page.locator('footer')).toContainText(`From: ${from.name}To: ${to.name}`)
@@ -122,9 +127,12 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await lineOf(page, 1).getByLabel('Return Reason').fill('Not ordered')
     for (const tick of await lineOf(page, 2).getByRole('checkbox').all()) await tick.click()
     await expectAccessible(page)
-    await page.getByRole('button', { name: /^Delete Batches/ }).click()
-    await answerBox(page, 'leaves the request')
-    await answerBox(page, 'deleted')
+    await refuseOnce(page, 'DeleteBatch')
+    for (const answers of [[REFUSAL.Data, 'Error deleting'], ['deleted']]) {
+      await page.getByRole('button', { name: /^Delete Batches/ }).click()
+      await answerBox(page, 'leaves the request')
+      for (const answer of answers) await answerBox(page, answer)
+    }
     await expect(returnLines(page)).toHaveCount(2)
     await button(page, 'Save').click()
     await answerBox(page, 'All Return Quantities must be greater than zero.')
@@ -159,6 +167,9 @@ test('a return goes from the invoices to its approval, line by line', async ({ p
     await submitDetail(page, 'Please Save the Return Detail first')
     await button(page, 'Save').click()
     await answerBox(page, 'is saved')
+    await refuseOnce(page, 'SubmitReturnRequest')
+    await submitDetail(page, REFUSAL.Data)
+    await answerBox(page, 'Error Submitting')
     await submitDetail(page, 'submitted for approval')
     await expectScreen(page, 'Sales Return')
   })
@@ -335,7 +346,7 @@ test('after an abandoned IPT a return is a plain one; typed numbers are checked'
     await number.first().fill(other)
   }
   await button(page, 'Submit').click()
-  await answerBox(page, 'Invoice Number must be 10 characters long')
+  await answerBox(page, /^Error.*Invoice Number must be 10 characters long/)
   await expect(number.last()).toBeFocused()
   await expect(number.last()).toBeInViewport()
   await expect(number.last()).toHaveAttribute('aria-invalid', 'true')

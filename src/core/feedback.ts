@@ -67,10 +67,10 @@ function inTurn(box: Box, withdrawal?: AbortSignal) {
 }
 
 /** Resolves once it is closed. Alerts wait their turn, and the same one waiting twice shows once. */
-const alertWith = (icon: BoxIcon) => (text: string) => {
+const alertWith = (icon: BoxIcon, title?: string) => (text: string) => {
   let closed = waitingAlerts.get(text)
   if (!closed) {
-    closed = inTurn({ icon, text, buttons: ['OK'] }).then(() => void waitingAlerts.delete(text))
+    closed = inTurn({ title, icon, text, buttons: ['OK'] }).then(() => void waitingAlerts.delete(text))
     waitingAlerts.set(text, closed)
   }
   return closed
@@ -78,6 +78,9 @@ const alertWith = (icon: BoxIcon) => (text: string) => {
 
 /** Says what can't be done, or not yet, and whatever else the user must know first. */
 export const showAlert = alertWith('warning')
+
+/** Like `Message.error`, for whoever goes on after its OK. */
+export const showError = alertWith('error', 'Error')
 
 /** Says that something is saved, sent, deleted or ready. */
 export const showDone = alertWith('success')

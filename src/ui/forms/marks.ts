@@ -12,9 +12,9 @@ interface Fault {
  * Which fields are in error, and the way into each. `MarkedField` shows it, for the kit's fields and any others.
  *
  * The first check that a record fails is told, and after its message the user stands where it is to be mended: in sight,
- * marked, and with the focus.
+ * marked, and with the focus. `tell` resolves once he has closed it.
  */
-export function useMarks() {
+export function useMarks(tell = showAlert) {
   /** What is wrong with each field that failed, by its path. It says nothing once another entry has put it right. */
   const marks = shallowReactive(new Map<string, () => string | undefined>())
   /** How to put the cursor into each field that is on show, by its path. */
@@ -36,7 +36,7 @@ export function useMarks() {
   }
 
   async function lead({ path, message }: Fault, reveal?: () => unknown) {
-    await showAlert(message)
+    await tell(message)
     await reveal?.()
     if (path) await focus(path)
   }

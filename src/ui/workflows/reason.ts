@@ -7,7 +7,7 @@ export interface ReasonQuestion {
   subtitle?: string | null
   /** The alert for an empty reason; null where the reason may be empty. */
   missing: string | null
-  /** A choice that must be made beside the reason, and the alert for none. */
+  /** A choice that must be made beside the reason, and the error message for none. */
   category?: { choices: readonly Choice[]; missing: string }
   /** The button; a red "Reject" when absent. */
   action?: { label: string; kind: 'main' | 'danger' }

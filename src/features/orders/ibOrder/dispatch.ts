@@ -88,7 +88,7 @@ export type ListedEntry = DepotEntry & { isRecord?: boolean }
 const standsFor = (record: SubmittedRecord, entry: DepotEntry) =>
   record.Dispatch_Location === entry.Depot_Name &&
   toNumber(record.Item_Qty) === toNumber(entry.Item_Qty) &&
-  (record.Sap_SO ?? '') === (entry.Sap_SO ?? '')
+  String(record.Sap_SO ?? '') === String(entry.Sap_SO ?? '')
 
 const listed = (record: SubmittedRecord, entry?: DepotEntry): ListedEntry => ({
   Depot_Name: record.Dispatch_Location,
@@ -124,6 +124,14 @@ export function submittedOf({
     ...taken.filter((entry) => !records.some((record) => standsFor(record, entry))),
   ]
 }
+
+/** All of a line's, refused ones too. One that is both a record and an entry is listed as the entry, which tells more. */
+export const dispatchesOf = ({ Submitted_Records, Order_Detail_List }: IBCartLine): ListedEntry[] => [
+  ...(Submitted_Records ?? [])
+    .filter((record) => !Order_Detail_List.some((entry) => standsFor(record, entry)))
+    .map((record) => listed(record)),
+  ...Order_Detail_List,
+]
 
 /** What the rows, and the entries that stay beside them, have placed of a line, and what is left. */
 export function runningTotals(

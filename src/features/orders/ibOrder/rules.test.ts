@@ -6,7 +6,7 @@ import { useForm } from '@/ui/forms/useForm'
 import { checkNumber } from '@/ui/fields/numberRule'
 import { blankLine, confirmedLine, draftOf, lineFault, quantityRule } from './cart'
 import type { Currency, DepotEntry, IBCartLine, IBOrderDetails, IBProductLine, NewIBOrder } from './contract'
-import { dispatchRowsOf, entryOf, runningTotals, type RowInput } from './dispatch'
+import { dispatchesOf, dispatchRowsOf, entryOf, runningTotals, type RowInput } from './dispatch'
 import { blankOrder, forSending, forShowing, getFutureDate, releaseOf, statusLineOf } from './order'
 import { orderForm } from './orderForm'
 import { RUPEES } from './rules'
@@ -151,6 +151,34 @@ describe('further dispatches of an approved line', () => {
     [['A'], 'Please Enter Dispatch Quantity.'],
   ])('%j: %s', (rows, problem) => {
     expect(callOffFault(stored, { rows: rows.map(row), schedule })?.message).toBe(problem)
+  })
+
+  test.each([
+    ['none', [], '', '', undefined],
+    ['none', [], DAY, '', 'Please Enter Dispatch Schedule.'],
+    ['none', [], '', '50', 'Please Select Schedule Date.'],
+    ['one', schedule, '', '', 'Please Enter Dispatch Schedule.'],
+  ])(
+    'a line that came with %s, %j, and is left with "%s" and "%s"',
+    (_, came, Dispatch_Date, Qty, problem) => {
+      const line = { ...stored, DispatchScheduleDetail: came }
+      const callOff = { rows: [row('A 10')], schedule: [{ Dispatch_Date, Qty }] }
+      expect(callOffFault(line, callOff)?.message).toBe(problem)
+    },
+  )
+
+  test('a dispatch that is both a record and an entry is listed once, and a refused one stays', () => {
+    const Submitted_Records = [
+      { Sap_SO: '', Dispatch_Location: 'A', Item_Qty: '30', Item_Value: 7500 },
+      { Sap_SO: '77', Dispatch_Location: 'B', Item_Qty: 50, Item_Value: 12_500 },
+    ]
+    const listed = dispatchesOf({ ...stored, Submitted_Records })
+    expect(listed.map(({ Depot_Name, Item_Qty, Sap_SO }) => [Depot_Name, Item_Qty, Sap_SO])).toEqual([
+      ['B', '50', '77'],
+      ['A', '30', undefined],
+      ['B', '20', undefined],
+      ['B', '50', undefined],
+    ])
   })
 
   test('the totals count every record, also with fewer rows', () => {

@@ -55,6 +55,11 @@ const ENTER_QUANTITY = 'Please Enter Dispatch Quantity.'
 
 export const tickedRows = (rows: readonly RowInput[]) => rows.filter(({ Checkselected }) => Checkselected)
 
+/** A line that came without a schedule needs none. */
+const isLeftUnscheduled = (line: IBCartLine, schedule: readonly ScheduleEntry[]) =>
+  !filledSchedule(line.DispatchScheduleDetail).length &&
+  schedule.every(({ Dispatch_Date, Qty }) => !Dispatch_Date && !toNumber(Qty))
+
 export function callOffFault(line: IBCartLine, callOff: CallOff) {
   // Each keeps its place among the rows on the screen.
   const ticked = callOff.rows.map((row) => (row.Checkselected ? row : blankRow()))
@@ -67,7 +72,9 @@ export function callOffFault(line: IBCartLine, callOff: CallOff) {
     depotFault(callOff.rows, unreleasedRows(line)) ??
     releasedScheduleFault(ticked, standingEntries(line.Order_Detail_List)) ??
     balanceFault(runningTotals(line, ticked, placedOf(line)), line, ticked) ??
-    scheduleFault({ ...line, DispatchScheduleDetail: callOff.schedule })
+    (isLeftUnscheduled(line, callOff.schedule)
+      ? undefined
+      : scheduleFault({ ...line, DispatchScheduleDetail: callOff.schedule }))
   )
 }
 

@@ -47,7 +47,7 @@ async function saveOrder(lines: number) {
 
 test('the device and the service give the same products and addresses for each customer', async () => {
   const compared = (row: NewOrderProductRow) => [
-    [row.Material_Code, row.Material_Name, row.PG_Code, row.PC_Code, row.Price, row.Available_CL],
+    [row.Material_Code, row.Material_Name, row.PG_Code, row.PC_Code, row.Price, Number(row.Available_CL)],
     [row.Current_Stock, row.Transit_Stock, row.InProgress, row.Near_Expiry],
     [row.Virtual_Depot_Code, row.Virtual_Depot_Stock],
   ]
@@ -62,6 +62,16 @@ test('the device and the service give the same products and addresses for each c
       (await device.post('NewOrder/GetShippingDetails', { Customer_Code })).Data.ShippingDetails,
     )
   }
+})
+
+test.each([
+  [999.5, '0.50'],
+  [1000, '0'],
+  [1200, '0'],
+])('of a credit limit of 1000 with %d in use, the products say "%s"', async (used, left) => {
+  device.db.exec('UPDATE CustomerMaster SET Customer_Total_CL = 1000, Customer_Used_CL = ?', { bind: [used] })
+  const [product] = await Dao.GetProductList(customer.code)
+  expect(product!.Available_CL).toBe(left)
 })
 
 test('a line that the customer can order narrows the list of the device as it does that of the service', async () => {

@@ -8,7 +8,7 @@ export const GetProductList = (lobs: string, categories: string, customerCode: s
     IFNULL(Current_Stock, 0) AS Current_Stock, IFNULL(Transit_Stock, 0) AS Transit_Stock,
     IFNULL(Pending_OS, 0) AS InProgress, IFNULL(price.Price, '0.000') AS Price,
     IFNULL(Virtual_Depot_Stock, 0) AS Virtual_Depot_Stock, Virtual_Depot_Code, PG_Code, PC_Code,
-    format('%.2f', ${AVAILABLE_CL}) AS Available_CL
+    IFNULL(NULLIF(format('%.2f', ${AVAILABLE_CL}), '0.00'), '0') AS Available_CL
   FROM ProductMaster product
   JOIN CustomerMaster customer ON Customer_Code = ${customerCode}
   LEFT JOIN ProductStock stock ON stock.Material_Code = product.Material_Code

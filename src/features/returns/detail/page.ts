@@ -53,6 +53,16 @@ export const lineIn = ({ InvoiceDetail }: ReturnPage, line: ReturnLine) =>
       Invoice_Number === line.Invoice_Number && Material_Code === line.Material_Code,
   )
 
+export const lineOf = ({ InvoiceDetail }: ReturnPage, batch: LineBatch) =>
+  InvoiceDetail.find(({ BatchDetail }) => BatchDetail.includes(batch))!
+
+/** The batch of an `earlier` page, on one that was read later. */
+export const batchIn = (page: ReturnPage, earlier: ReturnPage, batch: LineBatch) =>
+  lineIn(page, lineOf(earlier, batch))?.BatchDetail.find(
+    ({ Batch_Number, Line_Item_Number }) =>
+      Batch_Number === batch.Batch_Number && Line_Item_Number === batch.Line_Item_Number,
+  )
+
 function unsentEntriesOf(page: ReturnPage, line: ReturnLine) {
   const kept = lineIn(page, line)
   return kept && entriesOf(page, kept)
