@@ -60,6 +60,10 @@ function showBox(
     if (insistent) dialog.setAttribute('closedby', 'none')
     // Browsers that don't know `closedby` close an insistent box on Escape all the same.
     dialog.onclose = () => (insistent ? dialog.showModal() : finish())
+    // A press beside the button takes the focus from it, and with it the Enter key. Only at its end may the button have
+    // it back, or the message's text couldn't be marked.
+    dialog.onfocus = ({ relatedTarget: focused }) =>
+      dialog.addEventListener('click', () => focused instanceof HTMLElement && focused.focus(), { once: true })
     // Escape is meant for this box alone, not also for a dialog beneath it.
     dialog.onkeydown = (event) => event.stopPropagation()
 
