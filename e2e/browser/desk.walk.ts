@@ -164,20 +164,31 @@ test.describe('with a screen that takes touches too', () => {
 })
 
 test('Support looks up one employee after another by typing', async ({ page }) => {
+  const lookup = field(page, 'Email ID or User ID')
   await signIn(page, 'support')
   await openMenu(page, 'Support', 'Assign LOB')
-  await tabTo(field(page, 'Email ID or User ID'))
+  await tabTo(lookup)
   for (const account of ['ti', 'nobody', 'rsm']) {
     await page.keyboard.type(`${account}@tova.example`)
-    await expect(field(page, 'Email ID or User ID')).toHaveValue(`${account}@tova.example`)
+    await expect(lookup).toHaveValue(`${account}@tova.example`)
     await page.keyboard.press('Enter')
     if (account !== 'nobody') {
       await expect(page.getByText(`${account}@tova.example`)).toBeVisible()
       continue
     }
     await expect(page.getByRole('alertdialog')).toContainText('No employee has this Email Id')
+    // Beside the message, which takes nothing from its button.
+    await page.mouse.click(5, 5)
     await page.keyboard.press('Enter')
   }
+
+  await tabTo(button(page, 'Find'))
+  await lookup.click()
+  await page.keyboard.type('zm')
+  await expect(lookup).toHaveValue('zm')
+  await lookup.click()
+  await page.keyboard.type('@')
+  await expect(lookup).toHaveValue('zm@')
 })
 
 test('a key that is held on a message presses nothing behind it', async ({ page, service }) => {

@@ -82,6 +82,19 @@ test('a double touch neither opens nor submits the summary, while the keyboard g
   await expect(page.getByText('Order Has Been Created.')).toBeVisible()
 })
 
+test('a double touch shows the question for a forgotten password, and the sign-in again', async ({
+  page,
+}) => {
+  await page.goto('./')
+  await page.getByLabel('Email ID').fill('ti@tova.example')
+  for (const gap of GAPS) {
+    await touchRepeatedly(button(page, 'Forgot Password?'), 2, gap)
+    await expect(page.getByLabel('Enter Answer')).toBeFocused()
+    await touchRepeatedly(button(page, 'Back'), 2, gap)
+    await expect(page.getByLabel('Email ID')).toBeFocused()
+  }
+})
+
 test('a touch that lifts after its dialog has closed presses nothing beneath it', async ({
   page,
   service,

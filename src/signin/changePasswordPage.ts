@@ -17,4 +17,6 @@ async function doChangePassword() {
 }
 
 startPage()
-showPanel(panel('Change your password', [email, ...passwords.inputs], ['Change Password', doChangePassword]))
+void showPanel(
+  panel('Change your password', [email, ...passwords.inputs], ['Change Password', doChangePassword]),
+)

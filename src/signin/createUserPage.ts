@@ -20,4 +20,4 @@ async function doCreateUser() {
 
 startPage()
 const whoMay = note('For the support team, while signed in on this device.')
-showPanel(panel('Create User', [whoMay, email, password], ['Submit', doCreateUser]))
+void showPanel(panel('Create User', [whoMay, email, password], ['Submit', doCreateUser]))

@@ -8,5 +8,6 @@ void startSignIn({
   syncScreen: '#/Sync/list',
   syncPreference: 'SyncStatus',
   checkPassword: usualCheck,
+  addressOf: ({ Employee_Email }) => Employee_Email,
   device: ownDevice,
 })

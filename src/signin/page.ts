@@ -1,6 +1,7 @@
 // What the pages before the host page are made of: the mark, and one panel at a time beneath it.
 import { catchUncaught } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
+import { noteShift } from '@/core/shift'
 import { element } from '@/ui/dialogs/dom'
 import { createPresenter } from '@/ui/dialogs/presenter'
 import { guardAgainstSlips } from '@/ui/page/slipGuard'
@@ -11,7 +12,7 @@ const panelArea = element('div', { className: 'panel-area' })
 
 export function startPage() {
   guardAgainstSlips()
-  installPresenter(createPresenter())
+  installPresenter(createPresenter({ hasWaysOut: false }))
   catchUncaught()
   const mark = element(
     'div',
@@ -64,10 +65,16 @@ export function panel(
   )
 }
 
-/** A panel that is put away keeps what was typed in it. */
-export function showPanel(wanted: HTMLFormElement) {
-  const isFirst = !panelArea.firstChild
+/** One that is put away keeps what was typed in it. */
+export async function showPanel(wanted: HTMLFormElement) {
+  const shown = panelArea.querySelector('form')
+  // The first one gets no focus: a phone's keyboard would cover the page before it has been seen.
+  if (!shown) return panelArea.append(wanted)
+  // It slides out, and takes no second touch on its way.
+  shown.inert = true
+  await Promise.all(shown.getAnimations().map(({ finished }) => finished))
+  shown.inert = false
   panelArea.replaceChildren(wanted)
-  // Not at the start: a phone's keyboard would cover the page before it has been seen.
-  if (!isFirst) wanted.querySelector<HTMLInputElement>('input:enabled')?.focus()
+  noteShift()
+  wanted.querySelector<HTMLInputElement>('input:enabled')?.focus()
 }

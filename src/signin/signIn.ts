@@ -3,6 +3,7 @@ import { goOn } from '@/core/failures'
 import { Log } from '@/core/log'
 import { getSharedPref, resetDataBase } from '@/core/native'
 import { completeLogout, endSignInAtService, openHostPage, readStoredUser, storeUser } from '@/core/session'
+import type { UserRecord } from '@/core/userRecord'
 import { describeWaiting } from '@/core/waiting'
 import { settings } from '@/device/settings'
 import { element } from '@/ui/dialogs/dom'
@@ -20,6 +21,8 @@ export interface SignIn {
   device?: () => Promise<Omit<SignInRequest, 'Email' | 'Pwd'>>
   /** For the change that a first sign-in forces. */
   checkPassword: PasswordCheck
+  /** Whose password that changes. */
+  addressOf(user: UserRecord, typed: string): string
 }
 
 /** Goes on to the host page with a stored user, and otherwise asks who this is. */
@@ -45,24 +48,25 @@ function loginPanel(signIn: SignIn) {
   const password = field('txt_passwd', 'Password', 'password', 'current-password')
 
   async function doLogin() {
-    if (!email.value || !password.value) return showAlert('Enter Your Login Details')
+    const [Email, Pwd] = [email.value, password.value]
+    if (!Email || !Pwd) return showAlert('Enter Your Login Details')
     const user = await whileBusy(async () =>
-      LoginDao.getLoggedInUserInfo({ Email: email.value, Pwd: password.value, ...(await signIn.device?.()) }),
+      LoginDao.getLoggedInUserInfo({ Email, Pwd, ...(await signIn.device?.()) }),
     )
     // Or the cookie would give the last user's phone the rights of this one.
-    if (!(await makeRoomFor(email.value).catch(goOn))) return whileBusy(endSignInAtService)
+    if (!(await makeRoomFor(Email).catch(goOn))) return whileBusy(endSignInAtService)
 
     const record = JSON.stringify(user)
     sessionStorage.setItem('userData', record)
     const proceed = () => enter(record, firstScreen(signIn))
     if (String(user.First_Login) !== '1') return proceed()
-    showPanel(passwordPanel(user.Employee_Email, signIn.checkPassword, proceed))
+    await showPanel(passwordPanel(signIn.addressOf(user, Email), signIn.checkPassword, proceed))
   }
 
   async function forgotPassword() {
     if (!email.value) return showAlert('Email is required')
     const question = await LoginDao.getSecurityQuestion(email.value)
-    showPanel(questionPanel(email.value, question, () => showPanel(login)))
+    await showPanel(questionPanel(email.value, question, () => showPanel(login)))
   }
 
   const login = panel('Sign in', [email, password], ['Login', doLogin], ['Forgot Password?', forgotPassword])

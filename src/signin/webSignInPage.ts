@@ -9,4 +9,5 @@ void startSignIn({
   syncScreen: '#/Test/LocalTest',
   syncPreference: 'daily_sync_status',
   checkPassword: (...passwords) => newPasswordProblem(...passwords, 'Enter same password', anyPassword),
+  addressOf: (_, typed) => typed,
 })

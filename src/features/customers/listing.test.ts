@@ -17,9 +17,9 @@ test.each([
 
 test.each([
   [-2500, 'N', 'Y', '2,500 Cr', 'green'],
-  ['1234.5', 'N', 'Y', '1,234.5 Dr · Pays in advance', 'red'],
+  ['1234.5', 'N', 'Y', '1,234.5 Dr', 'red'],
   [1234567.891, 'N', 'N', '12,34,567.89 Dr', 'green'],
-  [0, 'N', 'Y', '0.00 Dr · Pays in advance', 'red'],
+  [0, 'N', 'Y', '0.00 Dr', 'red'],
   [0, 'Y', 'Y', '0.00 Dr', 'green'],
 ])(
   'outstanding %s, exception %s, advance %s: the badge reads %s in %s',

@@ -29,11 +29,7 @@ export function accountBalanceBadge({ OS, IsCustomerInException, AdvFlag }: Cust
   const balance = -toNumber(OS)
   const amount = `${balance ? formatNumber(Math.abs(balance)) : '0.00'} ${balance > 0 ? 'Cr' : 'Dr'}`
   const isClear = balance > 0 || IsCustomerInException === 'Y' || AdvFlag === 'N'
-  const text = `Account Balance: Rs. ${amount}`
-  // Another one may owe more: he needn't pay before he gets his goods.
-  return isClear
-    ? ({ text, tone: 'green' } as const)
-    : ({ text: `${text} · Pays in advance`, tone: 'red' } as const)
+  return { text: `Account Balance: Rs. ${amount}`, tone: isClear ? 'green' : 'red' } as const
 }
 
 /** What the filter of a customer list gives. */

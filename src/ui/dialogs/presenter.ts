@@ -60,6 +60,10 @@ function showBox(
     if (insistent) dialog.setAttribute('closedby', 'none')
     // Browsers that don't know `closedby` close an insistent box on Escape all the same.
     dialog.onclose = () => (insistent ? dialog.showModal() : finish())
+    // A press beside the button takes the focus from it, and with it the Enter key. Only at its end may the button have
+    // it back, or the message's text couldn't be marked.
+    dialog.onfocus = ({ relatedTarget: left }) =>
+      dialog.addEventListener('click', () => (left as HTMLElement | null)?.focus(), { once: true })
     // Escape is meant for this box alone, not also for a dialog beneath it.
     dialog.onkeydown = (event) => event.stopPropagation()
 
@@ -70,7 +74,8 @@ function showBox(
   })
 }
 
-export function createPresenter(): Presenter {
+/** Of a page that `hasWaysOut` reading covers only the rest. Any other waits beneath a dark layer. */
+export function createPresenter({ hasWaysOut = true } = {}): Presenter {
   const toasts = element('div', { className: 'toasts', role: 'status' })
   const progress = (className: string, ariaLabel: string) =>
     element('div', { className, ariaLabel, role: 'progressbar', hidden: true })
@@ -79,7 +84,7 @@ export function createPresenter(): Presenter {
   document.body.append(toasts, busy, line)
 
   const underWay = new Set<Waiting>()
-  const isReading = () => underWay.has('reading') && !underWay.has('writing')
+  const isReading = () => hasWaysOut && underWay.has('reading') && !underWay.has('writing')
 
   let returnToPlace = async () => {}
 
@@ -96,7 +101,7 @@ export function createPresenter(): Presenter {
 
   function isHeld(target: EventTarget | null) {
     if (busy.hidden || !(target instanceof Element) || target.closest('.box')) return false
-    return !isReading() || (!!target.closest('.page, .dialog, form') && !target.closest('.way-out'))
+    return !isReading() || (!!target.closest('.page, .dialog') && !target.closest('.way-out'))
   }
 
   // The layer stops fingers; this stops the keyboard.

@@ -1,4 +1,5 @@
 import { ungrouped } from '@/core/money'
+import { ungroupedName } from '@/core/text'
 
 export interface CheckedNumber {
   text: string
@@ -11,13 +12,27 @@ export interface CheckedNumber {
 }
 
 /** Judges a text that isn't empty. `rule` puts the small ones below together, and those that a feature adds. */
-export type NumberRule = (text: string) => CheckedNumber
+export interface NumberRule {
+  (text: string): CheckedNumber
+  isUncut?: true
+}
 
 const MOST_CHARACTERS = 15
 
+/** For a phone's number: cut off, or run together with a second one, it would be somebody else's. */
+export const uncut = (judge: NumberRule): NumberRule =>
+  Object.assign((text: string) => judge(text), { isUncut: true as const })
+
+/** A number that is a name, without the blanks with which it was copied. */
+export function readName(typed: string, { isUncut }: NumberRule) {
+  const name = ungroupedName(typed)
+  return isUncut && name.length > MOST_CHARACTERS ? typed : name
+}
+
 /** What a field holds after its rule has judged what was typed. An empty field always passes. */
 export function checkNumber(typed: string, judge: NumberRule): CheckedNumber {
-  const text = ungrouped(typed).trim().slice(0, MOST_CHARACTERS)
+  const read = ungrouped(typed).trim()
+  const text = judge.isUncut ? read : read.slice(0, MOST_CHARACTERS)
   return text ? judge(text) : passed('')
 }
 

@@ -8,19 +8,20 @@ export function selectTypedOver() {
   /** By the mouse. A touch leaves what is selected as it is, and the next one sets the cursor, without our help. */
   let isPressing = false
 
+  /** From within a selection, also an earlier one, the mouse would carry the text away in place of selecting a part of it. */
+  const unselect = () => entered?.setSelectionRange(0, 0)
+
   function enter({ target }: Event) {
     const isTypedOver = target instanceof HTMLInputElement && target.dataset.typedOver !== undefined
     entered = isTypedOver ? target : undefined
-    // What was selected when it was left would take the press for the start of a drag.
-    if (isPressing) entered?.setSelectionRange(0, 0)
+    if (isPressing) unselect()
     else entered?.select()
   }
 
   function press({ target, pointerType, button }: PointerEvent) {
     // The menu of the other button pastes over what is selected.
     isPressing = pointerType === 'mouse' && button === 0
-    // From within a selection, the mouse would carry the text away in place of selecting a part of it.
-    if (isPressing && target === entered) entered?.setSelectionRange(0, 0)
+    if (isPressing && target === entered) unselect()
   }
 
   function goOn() {

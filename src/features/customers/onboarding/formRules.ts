@@ -1,7 +1,7 @@
 // What one entry of the request form does to another.
 import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
 import type { Rule } from '@/core/validators'
-import { noLeadingZero, notBelow, numbersOnly, together } from '@/ui/fields/numberRule'
+import { noLeadingZero, notBelow, numbersOnly, together, uncut } from '@/ui/fields/numberRule'
 import type { Line } from './lines'
 import { ADDRESS_PARTS, type RequestDraft } from './request'
 
@@ -68,8 +68,10 @@ export const isPinCode = whenFilledIs(/^[1-9]\d{5}$/)
 export const isPhoneNumber = whenFilledIs(/^\+?\d{10,15}$/)
 export const isAccountNumber = whenFilledIs(/^\d{6,20}$/)
 
-export const MOBILE_NUMBER = together(
-  notBelow(0, 'Value must be Possitive '),
-  numbersOnly('Value must be Number '),
-  noLeadingZero('Enter valid Number '),
+export const MOBILE_NUMBER = uncut(
+  together(
+    notBelow(0, 'Value must be Possitive '),
+    numbersOnly('Value must be Number '),
+    noLeadingZero('Enter valid Number '),
+  ),
 )

@@ -3,6 +3,7 @@ import { ref } from 'vue'
 import { TodayDate, getDateAfterGivendays } from '@/core/dates'
 import { recordFeedback, signInAs } from '@/core/testing'
 import { beforeToday, notAfterToday } from '@/core/validators'
+import { checkNumber, readName } from '@/ui/fields/numberRule'
 import { useForm } from '@/ui/forms/useForm'
 import type { DuplicateCheck, RequestDetails, StoredEntries } from '../contract'
 import { draftOfCheck, draftOfCopy, draftOfUpdate } from './arrival'
@@ -111,6 +112,15 @@ test.each([
   [{ DOM: getDateAfterGivendays(TodayDate(), 1) }, 'Date of Marriage cannot be in the future.'],
 ])('a proprietor with %j', async (entries, message) => {
   expect(await problemOf(draftOf({ proprietor: { ...filledIn, ...entries } }), 'proprietor')).toBe(message)
+})
+
+test.each([
+  ['+91 98220 12345', '+919822012345', []],
+  ['9822012345 9822012346', '9822012345', ['Value must be Number ']],
+  ['98220123459822012346', '98220123459822012346', []],
+])('the mobile number "%s" becomes "%s"', (typed, text, messages) => {
+  const { MOBILE_NUMBER } = rules
+  expect(checkNumber(readName(typed, MOBILE_NUMBER), MOBILE_NUMBER)).toMatchObject({ text, messages })
 })
 
 test('an account number is digits', async () => {
