@@ -101,6 +101,10 @@ test('the first version is approved on codes alone, which have the names of his 
       { Location_Code: '1002', Comment: 'Too little', Overall_Status: '3' },
       { Location_Code: '9999', Comment: null, Overall_Status: '2' },
     ],
+    Location_Info: [
+      { Is_Parent: '0', Location_Name: 'Nashik', Location_Status: 'Approved' },
+      { Is_Parent: '0', Location_Name: 'Niphad', Location_Status: '3' },
+    ],
     Current_Month: 'DEC',
     Current_Year: '2026',
     Allow_Approval: '1',
@@ -122,6 +126,12 @@ test('the first version is approved on codes alone, which have the names of his 
   await expect(page.getByText('Nashik Region · Dec 2026')).toBeVisible()
   await expect(page.getByRole('main')).not.toContainText(/undefined|NaN|null/)
   await expectAccessible(page)
+  await button(page, 'Information').click()
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([
+    /Nashik\s*Approved/,
+    /Niphad\s*Sent back/,
+  ])
+  await button(page, 'Close').click()
   await verdictButton(page, 'Nashik', 'Pending').click()
   await button(page, 'Save').click()
   await answerBox(page, 'Done')
