@@ -1,7 +1,7 @@
 // The demonstration back end sends all that the screens can use. The company's own sends only this much.
 import type { Page } from '@playwright/test'
 import { applyFilter } from '../steps/choices'
-import { openFirstTask, verdictButton } from '../steps/planningSteps'
+import { openFirstTask, tasksUnder, verdictButton } from '../steps/planningSteps'
 import {
   answerBox,
   button,
@@ -9,6 +9,7 @@ import {
   expectAccessible,
   expectScreen,
   goHome,
+  listRows,
   openMenu,
   signIn,
   test,
@@ -101,6 +102,10 @@ test('the first version is approved on codes alone, which have the names of his 
       { Location_Code: '1002', Comment: 'Too little', Overall_Status: '3' },
       { Location_Code: '9999', Comment: null, Overall_Status: '2' },
     ],
+    Location_Info: [
+      { Is_Parent: '0', Location_Name: 'Nashik', Location_Status: 'Approved' },
+      { Is_Parent: '0', Location_Name: 'Niphad', Location_Status: '3' },
+    ],
     Current_Month: 'DEC',
     Current_Year: '2026',
     Allow_Approval: '1',
@@ -122,6 +127,12 @@ test('the first version is approved on codes alone, which have the names of his 
   await expect(page.getByText('Nashik Region · Dec 2026')).toBeVisible()
   await expect(page.getByRole('main')).not.toContainText(/undefined|NaN|null/)
   await expectAccessible(page)
+  await button(page, 'Information').click()
+  await expect(page.getByRole('dialog').getByRole('listitem')).toHaveText([
+    /Nashik\s*Approved/,
+    /Niphad\s*Sent back/,
+  ])
+  await button(page, 'Close').click()
   await verdictButton(page, 'Nashik', 'Pending').click()
   await button(page, 'Save').click()
   await answerBox(page, 'Done')
@@ -131,6 +142,27 @@ test('the first version is approved on codes alone, which have the names of his 
     'Locations[1][RejectReason]': 'Too little',
     'Locations[2][Overall_Status]': '2',
   })
+})
+
+test("of the completed forecasts, a zone manager can read a territory's", async ({ page }) => {
+  await signIn(page, 'zm')
+  await page.route('**/RequestSummary', async (route) => {
+    const { Code, Data } = await (await route.fetch()).json()
+    const [zone] = Data.Completed
+    Data.Completed = [zone, { ...zone, Loc_Type: 'Territory', Loc_Code: '1001', Loc_Name: null }]
+    await route.fulfill({ json: { Code, Data } })
+  })
+  await button(page, 'Adhoc FC Planning').click()
+  await button(page, 'Completed Forecasts').click()
+  await expect(listRows(page, 'Completed')).toHaveText([/West/, /Nashik/])
+  await expect(await tasksUnder(page, 'Completed')).toHaveText([/Nashik/])
+  await expectAccessible(page)
+  await openFirstTask(page, 'Completed')
+  await expectScreen(page, 'Adhoc Forecast')
+  await expect(page.getByText("A territory's forecast is planned by its TI or RSM.")).toBeVisible()
+  await expect(button(page, 'Save')).toBeHidden()
+  await button(page, 'Back').click()
+  await expectScreen(page, 'Completed Forecasts')
 })
 
 for (const { version, open, resting } of [

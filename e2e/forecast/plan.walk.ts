@@ -97,7 +97,8 @@ test('a plan is finished without a signal, waits through a reload and arrives on
   await confirmChoice(rsm, 'Location Level', 'Territory Level')
   await (await tasksUnder(rsm, 'In Progress')).filter({ hasText: 'Nashik' }).click()
   await showTab(rsm, 'SKUs')
-  await expect(planRows(rsm)).toHaveCount(2)
+  // Each says whether it is an RPR item.
+  await expect(planRows(rsm)).toHaveText([/RPR/, /RPR/])
   await expect(figuresOf(rsm, loose.name).first()).toHaveText('13.25')
   await expect(figuresOf(rsm, boxed.name).first()).toHaveText(String(3 * boxed.conversionFactor))
 })

@@ -131,7 +131,7 @@ export interface PlannedSkus extends PlanHeader, PlanSaving {
 interface Offer {
   Category: string
   Is_RPR: Flag
-  RPR_Color_Code: string
+  RPR_Color_Code?: string | null
   Is_Scheme: Flag
   Scheme: Scheme[]
   AOPB_Qty: Figure

@@ -76,16 +76,26 @@ export const ENTRY_EDGES: ColourEdges = {
   aopb: (percentage) => (percentage > 80 ? 'Green' : percentage >= 50 ? 'Amber' : 'Red'),
 }
 
-const RPR_LEVELS: Record<string, { text: string; tone: Tone } | undefined> = {
+interface Mark {
+  text: string
+  tone: Tone
+}
+
+const RPR_LEVELS: Record<string, Mark | undefined> = {
   HIGH: { text: 'RPR High', tone: 'green' },
   MEDIUM: { text: 'RPR Medium', tone: 'amber' },
 }
 
-/** Nothing for what is no RPR item in that month. */
-export function rprMark(isRpr: Flag | null | undefined, colourCode?: string | null) {
+/** Nothing for what is no RPR item in that month. Any other colour code that was sent is red. */
+export function rprMark(isRpr: Flag | null | undefined, colourCode?: string | null): Mark | undefined {
   if (!isSet(isRpr)) return undefined
-  return RPR_LEVELS[colourCode ?? ''] ?? { text: 'RPR Low', tone: 'red' as Tone }
+  if (colourCode == null) return { text: 'RPR', tone: 'neutral' }
+  return RPR_LEVELS[colourCode] ?? { text: 'RPR Low', tone: 'red' }
 }
+
+/** In the plan's own lists, what is known to be no RPR item says so. */
+export const planRprMark: typeof rprMark = (isRpr, colourCode) =>
+  rprMark(isRpr, colourCode) ?? (isRpr == null ? undefined : { text: 'No RPR', tone: 'neutral' })
 
 export function getLastDay(month: string, year: Figure) {
   const name = month.toUpperCase()

@@ -23,6 +23,8 @@ export interface RequestLine {
   status?: Status
   /** It lies with somebody else, also where it stands among what waits for the user. */
   isOthersTurn?: boolean
+  /** It is only listed: there is nothing behind it to open. */
+  opensNothing?: boolean
   /** Lines with the same block stand together under it as their heading. */
   block?: string
 }

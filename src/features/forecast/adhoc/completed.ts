@@ -27,11 +27,12 @@ async function creatorOf(TerritoryCode: string) {
   return creator && { Employee_Code: creator.Requestor, Employee_Role: 'TI' }
 }
 
-/** The forecasts that can take an addition. A regional manager is offered those of the chosen territory's seller. */
+/** Once he has chosen a territory, a regional manager is shown those of its seller. */
 export async function showCompletedFcs(Location_Type: string): Promise<SummaryRow[]> {
   const { Employee_Code, Role } = userData.value
-  const owner = isRegionalManager(Role)
-    ? await creatorOf(orGoBack(fcTerritoryCode.value))
-    : { Employee_Code, Employee_Role: Role }
+  const owner =
+    isRegionalManager(Role) && Location_Type === 'Territory'
+      ? await creatorOf(orGoBack(fcTerritoryCode.value))
+      : { Employee_Code, Employee_Role: Role }
   return owner ? (await getForecastSummary({ ...owner, Location_Type })).Completed : []
 }

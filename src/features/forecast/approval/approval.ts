@@ -14,7 +14,8 @@ import { isAwaited } from './information'
 import * as Requests from './requests'
 
 const NEEDS_ALL_LOCATIONS = 'The filter leaves out some of the locations. Press "Show All" first.'
-const NEEDS_BOTH_MONTHS = 'A location that is approved for one month only still counts as pending.'
+const NEEDS_BOTH_MONTHS =
+  'An approval for one month alone is kept on this screen only, until the other month is decided too.'
 
 /** What an approval screen reads and sends, and what is on show. */
 export function useApproval(flow: ApprovalFlow) {
@@ -153,7 +154,8 @@ export function useApproval(flow: ApprovalFlow) {
     async onSavePress() {
       const isStillShown = noteVisit()
       const reply = await decisions.save(save)
-      const hint = decisions.children.some(isHalfApproved) ? [NEEDS_BOTH_MONTHS] : []
+      const isHalfDecided = decisions.children.some((child) => child.isTouched && isHalfApproved(child))
+      const hint = isHalfDecided ? [NEEDS_BOTH_MONTHS] : []
       const message = [textOr(reply.Data, 'Saved successfully.'), ...hint].join('\n\n')
       if (isStillShown()) await flow.afterSave(message, saveRecord(), decisions.reload)
     },

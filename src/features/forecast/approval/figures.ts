@@ -63,7 +63,7 @@ export function gridRowsOf(
   if (planned.length < lines.length)
     return lines.flatMap((line) => (isPlanned(line) ? [] : reviewedRow(line, view, edges)))
   const shown = view.Month_Type === 'NNN' ? planned.map(thirdAsSecond) : planned
-  return skuRows(shown, [], gridViewOf(view), edges)
+  return skuRows(shown, [], gridViewOf(view), { edges })
 }
 
 export type Reference = 'AOPB' | 'LY Sales'

@@ -1,8 +1,8 @@
 // The figures that stand beside an entry's quantities.
 import { toCurrencyFormate, toNumber, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
-import type { PlanMonth } from '../contract'
-import { ENTRY_EDGES, getAOPBPercentage, getSalesPercentage, isEmpty, valueOnNrv } from '../figures'
+import type { EntryRecord, PlanMonth } from '../contract'
+import { ENTRY_EDGES, getAOPBPercentage, getSalesPercentage, isEmpty, rprMark, valueOnNrv } from '../figures'
 import { shortened } from '../grid/columns'
 import { forecastOf, shownQuantity, withDecimals, type Entry } from './entries'
 
@@ -58,4 +58,19 @@ export function figuresSoFar(entry: Entry): EntryFigure[] {
     quantity(`${current} AOPB`, record.CAOPB_Qty, entry),
     quantity(`${current} Sales`, record.CSales_Qty, entry),
   ]
+}
+
+/** The months of which the service tells whether it is an RPR item. */
+export function rprMonths(record: EntryRecord) {
+  const own = ['N', 'NN', 'NNN'] as const
+  // The forecast of a reopened or past month has the current month among its own.
+  const isAmongOwn = own.some((month) => record[`${month}Month`] === record.CMonth)
+  return (isAmongOwn ? own : (['C', ...own] as const)).flatMap((month) => {
+    const [name, year] = [record[`${month}Month`], record[`${month}Year`]]
+    const [isRpr, colourCode] = [record[`${month}Is_RPR`], record[`${month}RPR_Color_Code`]]
+    if (!name || (isRpr ?? colourCode) == null) return []
+    // Some services tell only the colour code, which is empty for what is no RPR item.
+    const mark = rprMark(isRpr ?? !!colourCode, colourCode)
+    return { name: `${name} ${year ?? ''}`, mark: mark ?? { text: 'no RPR item', tone: 'neutral' as const } }
+  })
 }

@@ -100,7 +100,7 @@ export interface PlannedRow extends PlannedQuantity {
   Sales_Qty: Figure
   AOPB_Percent: Figure
   Sales_Percent: Figure
-  RPR_Product_Color_Code: string
+  RPR_Product_Color_Code?: string | null
   Is_RPR?: Flag | null
   Sales_Outlook: Figure | null
   Conversion_Factor: Figure

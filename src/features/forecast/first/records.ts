@@ -91,7 +91,7 @@ function plannedRowOf(detail: SkuDetail, known?: PlannedRow): PlannedRow {
     Product_Name: Material_Name,
     Aopb_Qty: detail.Current_Month.AOPB_QTY,
     Sales_Qty: detail.Current_Month_Prev_Year.Sales_Qty,
-    RPR_Product_Color_Code: detail.RPR_Color_Code ?? '',
+    RPR_Product_Color_Code: detail.RPR_Color_Code,
     Is_RPR: isSet(detail.Material_Info.RPR_MATERIAL_FLAG),
     Conversion_Factor,
   }

@@ -11,6 +11,7 @@ import {
   hasCases,
   isEmpty,
   isSet,
+  planRprMark,
   rprMark,
   valueOnNrv,
   wholeCases,
@@ -90,7 +91,12 @@ export function inCases<Row extends GridRow>(row: Row, factor: Figure): Row {
   return converted
 }
 
-function figuresOf(line: PlannedLine, month: ViewSettings['Month_Type'], forecast?: number) {
+function figuresOf(
+  line: PlannedLine,
+  month: ViewSettings['Month_Type'],
+  forecast: number | undefined,
+  markOf: typeof rprMark,
+) {
   return {
     forecast,
     value: valueOnNrv(line[`${month}Price`], forecast ?? ''),
@@ -98,7 +104,7 @@ function figuresOf(line: PlannedLine, month: ViewSettings['Month_Type'], forecas
     sales: toNumber(line[`${month}Sales_Qty`]),
     aopbValue: toNumber(line[`${month}AOPB_Value`]),
     salesValue: toNumber(line[`${month}LY_Sales_Value`]),
-    mark: rprMark(line[`${month}Is_RPR`], line[`${month}RPR_Color_Code`]),
+    mark: markOf(line[`${month}Is_RPR`], line[`${month}RPR_Color_Code`]),
   }
 }
 
@@ -108,15 +114,20 @@ const categoryName = (line: PlannedLine) => line.Category_Name ?? line.Category_
 const productRow = (line: PlannedProductLine, { Month_Type }: ViewSettings): Unjudged => ({
   code: line.Product_Code,
   display_Name: productName(line),
-  ...figuresOf(line, Month_Type, entered(line[`${Month_Type}Forecast_Qty`])),
+  ...figuresOf(line, Month_Type, entered(line[`${Month_Type}Forecast_Qty`]), planRprMark),
 })
 
-export function skuRow(line: PlannedSkuLine, { Month_Type }: Pick<ViewSettings, 'Month_Type'>): Unjudged {
+export function skuRow(
+  line: PlannedSkuLine,
+  { Month_Type }: Pick<ViewSettings, 'Month_Type'>,
+  markOf = rprMark,
+): Unjudged {
   const name = { code: line.Material_Code, display_Name: line.Material_Name ?? line.Material_Code }
-  if (Month_Type === 'NN') return { ...name, ...figuresOf(line, 'NN', entered(line.NNForecast_Qty)) }
+  if (Month_Type === 'NN') return { ...name, ...figuresOf(line, 'NN', entered(line.NNForecast_Qty), markOf) }
   const [forecast1, forecast2] = [entered(line.NForecast_Qty1), entered(line.NForecast_Qty2)]
   const forecast = plus(forecast1, forecast2)
-  return { ...name, forecast1, forecast2, ...figuresOf(line, 'N', forecast && withoutNoise(forecast)) }
+  const figures = figuresOf(line, 'N', forecast && withoutNoise(forecast), markOf)
+  return { ...name, forecast1, forecast2, ...figures }
 }
 
 /** PLANNER shows what is planned; OVERALL also what has a budget, or had sales, in one of the two months. */
@@ -160,13 +171,13 @@ export function skuRows(
   lines: readonly PlannedSkuLine[],
   products: readonly PlannedProductLine[],
   view: ViewSettings,
-  edges?: ColourEdges,
+  { edges, markOf }: { edges?: ColourEdges; markOf?: typeof rprMark } = {},
 ): GridRow[] {
   const visible = lines.filter((line) => isVisible(line, view))
   if (view.Product_Type === 'SKU') {
     return sortedByName(
       visible.map((line) => {
-        const row = judged(skuRow(line, view), view, edges)
+        const row = judged(skuRow(line, view, markOf), view, edges)
         return view.Conversion_Type === 'CASES' ? inCases(row, line.Conversion_Factor) : row
       }),
     )
