@@ -17,7 +17,7 @@ import type {
   ApprovalView,
   LocationRow,
 } from './contract'
-import { FIRST_VIEW, TWO_MONTHS, menusOf } from './menus'
+import { FIRST_VIEW, TWO_MONTHS, isOverall, menusOf } from './menus'
 import type { Selection } from './requests'
 import { AT_EVERY_LEVEL, type Rights } from './rights'
 
@@ -39,6 +39,8 @@ interface CommonParts {
   firstView: ApprovalView
   months: ViewChoice<ApprovalView>[]
   menusOf(view: ApprovalView, months: ViewChoice<ApprovalView>[]): ViewMenu<ApprovalView>[]
+  /** Where "Download" stands. */
+  hasDownload(view: ApprovalView): boolean
   filter: FilterDescription<keyof Selection | 'lob'>
   /** Absent, the user sets his own. */
   edges?: ColourEdges
@@ -66,6 +68,7 @@ export function approvalFlow(own: OwnParts & Partial<CommonParts>): ApprovalFlow
     firstView: FIRST_VIEW,
     months: TWO_MONTHS,
     menusOf,
+    hasDownload: isOverall,
     filter: ForecastFilter,
     useRows: useColouredRows,
     nothingTicked: 'Select any Product',

@@ -117,6 +117,10 @@ export function menusOf(view: ApprovalView, months: typeof TWO_MONTHS): Menu[] {
   return [...always, MEASURES, LEVELS, ...(view.Value_Type === 'VALUE' ? [] : [UNITS])]
 }
 
+/** Of the ad hoc forecast: a single location's figures can be compared and split, too. */
+export const adhocMenusOf: typeof menusOf = (view, months) =>
+  isOverall(view) || isByLocation(view) ? menusOf(view, months) : [...menusOf(view, months), COMPARISONS]
+
 /** The same view in the terms of the figure grid. The third month is shown in the place of the second. */
 export const gridViewOf = (view: ApprovalView): ViewSettings => ({
   Value_Type: view.Achieve_Growth,
