@@ -40,6 +40,7 @@ async function followRedCell(page: Page, inList?: () => Promise<void>) {
 
   await row.getByRole('button').click()
   await expectScreen(page, product)
+  await expect(page.getByText(` · ${location}`)).toBeVisible()
   await expect(listRows(page, 'Months').first()).toContainText('April')
   await button(page, 'Back').click()
   await expect(button(page, 'Colour: Red')).toBeVisible()

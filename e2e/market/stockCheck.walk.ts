@@ -86,12 +86,23 @@ test('a seller sees the same stock on his order, in the stock lists, their downl
   await expect(page.getByText('No depot within reach holds this product.')).toHaveCount(1)
   await expectAccessible(page)
 
+  // Ticks count however the dialog is left, but only for the next search.
+  await button(page, 'Select Products').click()
+  await tick(page, soldOut.name)
+  await button(page, 'Close').click()
+  await expect(page.getByText('No depot within reach holds this product.')).toHaveCount(1)
   const depots = `${depot.title}, ${customer.territory.vessaDepot.title}`
   await button(page, 'Filter').click()
   await expect(selectField(page, 'Depot')).toHaveText(depots)
   await button(page, 'Apply').click()
   await expect(rowOf(page, pack.name, depot.title)).toBeVisible()
+  await expect(page.getByText('No depot within reach holds this product.')).toHaveCount(0)
   await expect(page.locator('.page-header').getByText(depots)).toBeVisible()
+  // The products are now those of the line that the filter has shown.
+  const materials = page.waitForRequest('**/GetProductMaterialByLOB_PG')
+  await button(page, 'Select Products').click()
+  expect((await materials).postDataJSON()).toMatchObject({ LOB: '01' })
+  await button(page, 'Close').click()
 
   await button(page, 'Filter').click()
   await expect(selectField(page, 'Depot')).toBeDisabled()

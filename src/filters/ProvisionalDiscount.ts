@@ -31,10 +31,7 @@ export const ProvisionalDiscount: FilterDescription<'FY' | 'startDate' | 'endDat
     endDate: {
       ...endDate,
       follows: ['FY', 'startDate'],
-      offer({ FY: [year], startDate: [start] }, changed) {
-        const first = { FY: currentMonth(), startDate: start }[changed ?? ''] ?? APRIL
-        return monthsSince(first, monthsOfYear(year))
-      },
+      offer: ({ FY: [year], startDate: [start] }) => monthsSince(start, monthsOfYear(year)),
     },
   }
 }

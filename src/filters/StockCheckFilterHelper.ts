@@ -45,10 +45,24 @@ function fieldsWith(depot: Pick<ListField, 'id' | 'kind' | 'emptyIsNone'>) {
   }
 }
 
-/** Any number of depots; `allDepot` holds every one that is listed. */
+const NO_DEPOT: Choice = { key: '', text: '' }
+
+/**
+ * Any number of depots; `allDepot` holds every one that is listed. It is empty where the line has none there, and "NA"
+ * only until the list has come.
+ */
 const Depot: FilterDescription<Above | 'Depot' | 'allDepot'> = () => ({
   ...fieldsWith({ id: 'StockCheckFilterSelectDepot', kind: 'multiple' }),
-  allDepot: { ...DEPOTS, id: 'allDepot', kind: 'fixed', isHidden: true },
+  allDepot: {
+    ...DEPOTS,
+    id: 'allDepot',
+    kind: 'fixed',
+    isHidden: true,
+    async offer(chosen) {
+      const depots = await depotsOf(chosen)
+      return depots.length ? depots : [NO_DEPOT]
+    },
+  },
 })
 
 export interface ShownDepots {

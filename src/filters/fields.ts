@@ -112,8 +112,8 @@ interface SpanEnd<Name extends string> extends Pick<ListField, 'id' | 'label'> {
 }
 
 /** `months` from this one on. */
-export const monthsSince = (first: number | string | undefined, months: readonly FYMonth[]) =>
-  choicesOf(months.slice(months.findIndex(({ Id }) => String(Id) === String(first))), 'Id', 'Title')
+export const monthsSince = (first: string | undefined, months: readonly FYMonth[]) =>
+  choicesOf(months.slice(months.findIndex(({ Id }) => String(Id) === first)), 'Id', 'Title')
 
 /** Makes spans of months. The end lists those from the start on, and moves to each start that the user chooses. */
 export const spanFields =
@@ -156,24 +156,10 @@ export interface PeriodRequest {
   Selected_Financial_Year?: string
 }
 
-/**
- * The request's period. Until the user has chosen a start, the end list begins at the end on show, of which a whole
- * year has only one.
- */
+/** The request's period. */
 export function monthPair({ From, To, FY, Selected_Financial_Year }: PeriodRequest) {
   const isLastYear = FY === 'LFY'
-  const months = monthsOfYear(isLastYear ? FY : Selected_Financial_Year)
-  const { startDate, endDate } = periodFields(From, isLastYear ? 3 : To, months)
-  return {
-    startDate,
-    endDate: {
-      ...endDate,
-      offer({ startDate: [start], endDate: [end] }, changed) {
-        if (isLastYear && !changed) return monthsSince(To, months)
-        return monthsSince(changed || end === '3' ? start : end, months)
-      },
-    } satisfies ListField<'startDate' | 'endDate'>,
-  }
+  return periodFields(From, isLastYear ? 3 : To, monthsOfYear(isLastYear ? FY : Selected_Financial_Year))
 }
 
 /** The categories of the chosen lines of business. */
@@ -188,14 +174,16 @@ export const categoryField = (): ListField<'lob'> => ({
   },
 })
 
-export const productsField = (): ListField<'productCategory'> => ({
+/** It follows the line too, so as to tell a category that the user gave up from one that left with its line. */
+export const productsField = (): ListField<'lob' | 'productCategory' | 'products'> => ({
   id: 'SalesPerformanceSelectProducts',
   label: 'Products',
   kind: 'multiple',
-  follows: ['productCategory'],
+  follows: ['lob', 'productCategory'],
   empty: 'Choose a product category first',
-  async offer({ productCategory: [PC_Code] }) {
-    if (!PC_Code) return []
+  async offer({ productCategory: [PC_Code = 'NA'], products }, changed) {
+    const isOfSeveral = changed ? changed === 'productCategory' : products.length > 0
+    if (PC_Code === 'NA' && !isOfSeveral) return []
     return choicesOf(await getAllProductByProductCategory({ PC_Code }), 'Product_Code', 'Product_Name')
   },
 })

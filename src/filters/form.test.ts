@@ -279,6 +279,29 @@ describe('the product filter', () => {
     expect(listsOf(form)[0]).toBe('05')
   })
 
+  test('reads its lists once on the day after Apply, and forgets what was then chosen without it', async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
+    const form = await opened(PlaceOrderFilter)
+    await form.choose('productCategory', ['20'])
+    form.noteApplied()()
+
+    vi.setSystemTime(new Date(2027, 0, 1))
+    const asked: (string | null)[] = []
+    fetched.mockImplementation((_url, { body }) => {
+      asked.push(body.get('LOB'))
+      return categories('10', '20', '30')
+    })
+    const openAgain = () => (form.restore(), form.update())
+    await openAgain()
+    await form.choose('productCategory', ['30'])
+    await form.choose('lob', ['05'])
+    await openAgain()
+    expect(form.selection()).toEqual({ lob: '01', productCategory: '20' })
+    expect(listsOf(form)[1]).toBe('10,20,30')
+    expect(asked).toEqual(['01', '05'])
+    vi.useRealTimers()
+  })
+
   test('drops the categories of a line that was left before they came', async () => {
     const form = await opened(PlaceOrderFilter)
     let arrive = () => {}
@@ -306,23 +329,47 @@ describe('the shared fields', () => {
     expect(form.selection()).toEqual({ startDate: '1', endDate: '1' })
   })
 
-  test('a category may stay empty, and takes its products along when its line goes', async () => {
-    fetched.mockImplementation((_url, { body }) =>
-      body.has('PC_Code')
-        ? reply({ Products: [{ Product_Code: 'P1' }] })
-        : reply({ ProductCategoryCollection: [{ PC_Code: body.get('LOB') === '05' ? '40' : '10' }] }),
-    )
-    const form = await opened<'lob' | 'productCategory' | 'products'>(() => ({
+  describe('products', () => {
+    const description = () => ({
       lob: performanceFields().lob,
       productCategory: categoryField(),
       products: productsField(),
-    }))
-    expect(form.selection()).toMatchObject({ productCategory: 'NA', products: 'NA' })
-    await form.choose('productCategory', ['10'])
-    await form.choose('products', ['P1'])
-    expect(form.selection()).toMatchObject({ productCategory: '10', products: 'P1' })
-    await form.choose('lob', ['05'])
-    expect(form.selection()).toEqual({ lob: '05', productCategory: 'NA', products: 'NA' })
+    })
+    type Name = keyof ReturnType<typeof description>
+
+    beforeEach(() => {
+      const of: Record<string, string[]> = { 10: ['P1'], 40: ['P4'], NA: ['P1', 'P4'] }
+      fetched.mockImplementation((_url, { body }) => {
+        const products = of[body.get('PC_Code') ?? '']
+        if (products) return reply({ Products: products.map((Product_Code) => ({ Product_Code })) })
+        return reply({ ProductCategoryCollection: [{ PC_Code: body.get('LOB') === '05' ? '40' : '10' }] })
+      })
+    })
+
+    test('follow the category, leave with its line, and are those of all once it was given up', async () => {
+      const form = await opened<Name>(description)
+      const products = () => [listsOf(form)[2], form.selection().products]
+      expect(products()).toEqual(['', 'NA'])
+      await form.choose('productCategory', ['10'])
+      await form.choose('products', ['P1'])
+      expect(products()).toEqual(['P1', 'P1'])
+      await form.choose('lob', ['05'])
+      expect(products()).toEqual(['', 'NA'])
+
+      await form.choose('productCategory', ['40'])
+      await form.choose('productCategory', [])
+      await form.choose('products', ['P1', 'P4'])
+      expect(form.selection()).toEqual({ lob: '05', productCategory: 'NA', products: 'P1,P4' })
+      await form.choose('lob', ['01'])
+      expect(products()).toEqual(['', 'NA'])
+    })
+
+    test('of several categories stay chosen in a filter that opens on them', async () => {
+      const shown = { lob: '01', productCategory: 'NA', products: 'P4' }
+      const form = createFilterForm<Name>(description, undefined, () => shown)
+      await form.update()
+      expect(form.selection()).toEqual(shown)
+    })
   })
 
   test('without the state level, regions follow the zones', async () => {

@@ -66,7 +66,7 @@ export function createFilterForm<Name extends string>(
   const controls = shallowRef<FilterControl<Name>[]>([])
   let isChanged = false
   let begunOn = ''
-  let backToApplied: (() => void) | undefined
+  let applied: ReturnType<typeof noteChoices> | undefined
 
   const byName = <Value>(valueOf: (control: FilterControl<Name>) => Value) =>
     Object.fromEntries(controls.value.map((control) => [control.name, valueOf(control)])) as Record<
@@ -104,6 +104,8 @@ export function createFilterForm<Name extends string>(
       control.chosen = among(offered, kind, begun?.chosen ?? control.chosen)
       control.madeFor = listedFor
       control.madeOn = TodayDate()
+      // A new day's list stays, unlike what is chosen from it and never applied.
+      if (!isChanged) applied?.states.set(control, { ...control })
     } catch (error) {
       if (control.listedFor === listedFor) control.listedFor = undefined
       goOn(error)
@@ -142,15 +144,16 @@ export function createFilterForm<Name extends string>(
     await list(control)
   }
 
-  /** Later changes don't reach what this gives back. */
-  function noteChoices() {
-    const noted = controls.value.map((control) => ({ control, state: { ...control } }))
-    const day = begunOn
-    return () => {
-      begunOn = day
-      for (const { control, state } of noted) Object.assign(control, state, { listedFor: state.madeFor })
-      controls.value = noted.map(({ control }) => control)
-    }
+  /** Later choices don't reach what this gives back. */
+  const noteChoices = () => ({
+    day: begunOn,
+    states: new Map(controls.value.map((control) => [control, { ...control }])),
+  })
+
+  function goBackTo({ day, states }: ReturnType<typeof noteChoices>) {
+    begunOn = day
+    for (const [control, state] of states) Object.assign(control, state, { listedFor: state.madeFor })
+    controls.value = [...states.keys()]
   }
 
   /**
@@ -213,20 +216,20 @@ export function createFilterForm<Name extends string>(
     choose,
     /** Forgets what was chosen and never applied, and the dates with which it began on an earlier day. */
     restore() {
-      if (backToApplied) {
-        backToApplied()
+      if (applied) {
+        goBackTo(applied)
         renewDays()
         renewLists()
       } else if (isChanged || begunOn !== TodayDate()) controls.value = []
       isChanged = false
     },
-    isApplied: () => !!backToApplied,
+    isApplied: () => !!applied,
     /** Whether anything was chosen since the opening. */
     isTouched: () => isChanged,
     /** Gives what makes the present choices those of the screen, once it shows them. */
     noteApplied() {
-      const back = noteChoices()
-      return () => void (backToApplied = back)
+      const noted = noteChoices()
+      return () => void (applied = noted)
     },
     /** As the screen first opened with. */
     startAfresh() {
@@ -236,7 +239,7 @@ export function createFilterForm<Name extends string>(
     },
     reset() {
       controls.value = []
-      backToApplied = undefined
+      applied = undefined
     },
 
     selection: (): FilterSelection<Name> => byName(selectionOf),

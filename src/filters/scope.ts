@@ -53,9 +53,12 @@ function nameOf(level: Level, key: string) {
 }
 
 /** A zone may be called "West". */
+export const withKind = (kind: string, title: string) =>
+  kind === 'Zone' && !/zone/i.test(title) ? `${title} Zone` : title
+
 function placeName(level: Level, key: string) {
   const title = nameOf(level, key)
-  return title && level === 'Zone' && !/zone/i.test(title) ? `${title} Zone` : title
+  return title && withKind(level, title)
 }
 
 /** The highest level whose places these territories fill, so that a zone's forty read as the zone. */
@@ -157,9 +160,11 @@ export function goodsText(goods: Goods) {
   )
 }
 
-/** "All lines · Nashik Region · Fungicides" */
-export const areaText = ({ LOB, ...rest }: { LOB?: string } & Places & Goods) =>
-  inOneLine(linesText(LOB), placesText(rest), goodsText(rest))
+/** "All lines · Nashik Region · Fungicides". Figures of one `place` alone name it in the stead of those selected. */
+export const areaText = (
+  { LOB, ...rest }: { LOB?: string } & Places & Goods,
+  place: string = placesText(rest),
+) => inOneLine(linesText(LOB), place, goodsText(rest))
 
 /** "Apr to Dec 2026" */
 export const periodText = (from: number | string, to = from, months = getFYMonths()) =>

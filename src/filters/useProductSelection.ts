@@ -8,6 +8,8 @@ export function useProductSelection(rules: SelectionRules) {
   return {
     /** Resolves with the ticked material codes on OK, and with nothing when the dialog was closed. */
     open: () => openDialog(ProductListSelection, { selection }),
+    /** What is ticked, however the dialog was left. Unset until the user has ticked something. */
+    codes: selection.codes,
     /** The categories, once the dialog has read them. */
     categories: selection.categories,
     forgetMaterials: selection.forgetMaterials,

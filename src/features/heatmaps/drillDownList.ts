@@ -1,7 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { cameFrom, onRouteMatched } from '@/core/navigation'
 import type { Route } from '@/core/route'
-import { inOneLine } from '@/core/text'
 import { useReport } from '@/features/reports/pieces'
 import type { Bands } from '@/ui/colours/colour'
 import { useThresholds, type Thresholds, type ThresholdSettings } from '@/ui/colours/thresholds'
@@ -13,8 +12,8 @@ import type { Scope } from '@/ui/page/scope'
 /** The rows as they are shown, with what the request alone couldn't say. */
 export interface ListReply<Row> {
   title?: string | null
-  /** Of the rows alone, in addition to the request's places. */
-  place?: string | null
+  /** In the stead of the request's, where the rows are of one of its places. */
+  area?: string | null
   rows: readonly Row[]
   total?: Row
 }
@@ -92,7 +91,7 @@ export function useDrillDownList<Args, Request, Row>(
       const asked = scope(request)
       return {
         title: reply?.title ?? title(request),
-        scope: { ...asked, area: inOneLine(reply?.place, asked.area) },
+        scope: { ...asked, area: reply?.area || asked.area },
         items: items(request),
         legend: legend(request),
         bands: list.value.thresholds.bandsOf(thresholds.value),

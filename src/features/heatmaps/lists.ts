@@ -2,7 +2,7 @@
 import type { Handover } from '@/core/handover'
 import { navTo, orGoBack } from '@/core/navigation'
 import { userData } from '@/core/user'
-import { placeTitle } from '@/filters/scope'
+import { areaText, placeTitle, withKind } from '@/filters/scope'
 import { percentageText } from '@/ui/heatmap/percentages'
 import type {
   HeatMapRequest,
@@ -145,7 +145,12 @@ export function monthsDrillDown(
       const [first] = MonthArr
       return {
         title: Product_Name,
-        place: Location_Name && placeName(request, request.Location_Code, Location_Name),
+        area:
+          Location_Name &&
+          areaText(
+            { ...request, productCategory: request.Product_Category },
+            placeName(request, request.Location_Code, withKind(request.Location_Type, Location_Name)),
+          ),
         rows: MonthArr,
         // What the map doesn't add up it doesn't show either.
         total: first && map.totalOf && { ...first, ...map.totalOf(MonthArr), Month: '', Month_Name: 'TOTAL' },

@@ -62,6 +62,37 @@ test.each([
   )
 })
 
+test('a zone without a depot of the line asks for nothing, until it has one', async () => {
+  locationFilter.value = TREE.filter(({ D_Id }) => D_Id !== 'V')
+  const form = await opened(StockCheckFilterHelper.Depot)
+  await form.choose('Zone', ['Z1'])
+  await form.choose('lob', ['05'])
+  const list = createStockList(read)
+  await list.apply(form.selection())
+  await list.onCategoryChange('of 05')
+  await list.read()
+  expect(read).not.toHaveBeenCalled()
+  expect(list.stock.value).toMatchObject({ request: { DepotCode: '', ProductCategory: 'of 05' }, rows: [] })
+
+  await form.choose('Zone', ['Z1', 'Z2'])
+  await list.apply(form.selection())
+  expect(read.mock.calls.map(([request]) => request)).toEqual([
+    { DepotCode: 'W,X', ProductCategory: 'of 05', LOB_Code: '05' },
+  ])
+})
+
+test.each([
+  ['whose filter could not read its depots', own('A', 'V'), 'A,V'],
+  ['without any depot', [], 'NA'],
+])('a manager %s asks for %j', async (_name, Depot, asked) => {
+  signInAs({ Role: 'RSM', LOB: own('01'), Zone: own('Z1'), Depot })
+  locationFilter.value = undefined
+  categoryLookup.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  const form = await opened(StockCheckFilterHelper.Depot)
+  await createStockList(read).apply(form.selection())
+  expect(read.mock.calls.map(([{ DepotCode }]) => DepotCode)).toEqual([asked])
+})
+
 // The depot's value at opening and after a change to line "05"; "!" marks a locked field.
 test.each([
   ['RSM', 'Z1', 'Depot', ['A,B', 'NA']],

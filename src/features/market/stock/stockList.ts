@@ -21,6 +21,7 @@ export interface StockListDescription {
 
 /** A list with what it answers. They are replaced as one, so a failed read leaves no list under another's choice. */
 interface Stock {
+  /** Without a `DepotCode` where the chosen zones have no depot of the line. */
   request: StockRequest
   categories: Choice[]
   rows: StockRow[]
@@ -39,7 +40,9 @@ export function createStockList(read: StockListDescription['read']) {
   }
 
   async function readStock(request: StockRequest, options?: ReadOptions): Promise<Stock> {
-    return { request, categories: await categoriesOf(request.LOB_Code), rows: await read(request, options) }
+    const categories = await categoriesOf(request.LOB_Code)
+    // The service would take no depot for no restriction.
+    return { request, categories, rows: request.DepotCode ? await read(request, options) : [] }
   }
 
   /** The chosen category stays as long as the line does. */
@@ -62,7 +65,7 @@ export function createStockList(read: StockListDescription['read']) {
       stock.value ? load(stock.value.request, isPressed ? undefined : UNASKED) : setData(...asked),
 
     apply({ lob, Zone, Depot, allDepot }: FilterSelection<'lob' | 'Zone' | 'Depot' | 'allDepot'>) {
-      const listed = Zone === 'NA' ? AllDepotCode() : allDepot
+      const listed = Zone === 'NA' || allDepot === 'NA' ? AllDepotCode() : allDepot
       asked = [Depot === 'NA' ? listed : Depot, lob]
       return setData(...asked)
     },
