@@ -19,6 +19,8 @@ export const isOverall = ({ View_Type }: ApprovalView) => View_Type === 'OVERALL
 const isByLocation = ({ View_Type }: ApprovalView) => View_Type === 'SUMMARYAPPROVAL'
 const isSplit = ({ Achieve_Growth }: ApprovalView) => Achieve_Growth === 'SPLIT'
 const isInValues = ({ Conversion }: ApprovalView) => Conversion === 'VALUE'
+/** A split is one of quantities, whatever else is on show. */
+const hasUnit = (view: ApprovalView) => view.Value_Type !== 'VALUE' || isSplit(view)
 
 export const TWO_MONTHS: ViewChoice<ApprovalView>[] = [
   { text: 'N Month', is: { Month_Type: 'N' } },
@@ -114,7 +116,7 @@ export function menusOf(view: ApprovalView, months: typeof TWO_MONTHS): Menu[] {
   const always = [VIEWS, { id: 'MonthTypeId', label: 'Month', choices: months }]
   if (isOverall(view)) return [...always, COMPARISONS, LEVELS, UNITS]
   if (isByLocation(view)) return [...always, MEASURES]
-  return [...always, MEASURES, LEVELS, ...(view.Value_Type === 'VALUE' ? [] : [UNITS])]
+  return [...always, MEASURES, LEVELS, ...(hasUnit(view) ? [UNITS] : [])]
 }
 
 /** Of the ad hoc forecast: a single location's figures can be compared and split, too. */
@@ -128,6 +130,6 @@ export const gridViewOf = (view: ApprovalView): ViewSettings => ({
   Default_Type: view.View_Type === 'OVERALL' ? 'OVERALL' : 'INDIVIDUAL',
   Quantity_Type: isInValues(view) || view.Value_Type === 'VALUE' ? 'VALUE' : 'QUANTITY',
   Product_Type: view.Product_Type,
-  Conversion_Type: view.Conversion === 'CASES' && view.Value_Type !== 'VALUE' ? 'CASES' : 'KGLTR',
+  Conversion_Type: view.Conversion === 'CASES' && hasUnit(view) ? 'CASES' : 'KGLTR',
   filterLOB: 'NA',
 })
