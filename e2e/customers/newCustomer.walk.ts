@@ -90,6 +90,9 @@ for (const [flow, size] of [
     await next(page, ...LATER_TABS)
     await attach(page, 'Licence')
     expect(await save(page, flow)).toBe(first)
+    // No step of a finished request lies behind the list.
+    await button(page, 'Back').click()
+    await expectScreen(page, 'All Functions')
 
     for (const account of flow.approvers) {
       const approver = await phoneOf(account)
@@ -103,6 +106,7 @@ for (const [flow, size] of [
       await approver.close()
     }
 
+    await openLists(page, flow)
     await openRequest(page, second)
     await expect(page.getByText('No licence for seeds')).toBeVisible()
     await expect(button(page, 'Update')).toBeHidden()
