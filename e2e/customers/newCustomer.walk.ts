@@ -30,6 +30,7 @@ import {
   answerBox,
   button,
   expect,
+  expectNote,
   expectAccessible,
   expectScreen,
   openMenu,
@@ -101,7 +102,7 @@ for (const [flow, size] of [
       await openRequest(approver, first)
       if (account.startsWith('cvt')) await readAndSetLimit(approver)
       await button(approver, 'Approve').click()
-      await answerBox(approver, `${first} approved`)
+      await expectNote(approver, `${first} approved`)
       await expectScreen(approver, flow.title)
       await approver.close()
     }
@@ -124,7 +125,7 @@ async function rejectRequest(page: Page, code: string) {
   await answerBox(page, 'Enter the reason')
   await field(page, 'Reason').fill('No licence for seeds')
   await send.click()
-  await answerBox(page, `${code} rejected`)
+  await expectNote(page, `${code} rejected`)
   await expect(page.getByRole('searchbox')).toBeVisible()
 }
 
