@@ -8,6 +8,7 @@ import {
   TABLET,
   button,
   expect,
+  expectNote,
   expectScreen,
   field,
   listRows,
@@ -97,6 +98,16 @@ test('after a decided order that stays in its list, he goes on at the nearest on
   await page.keyboard.press('Enter')
   // Below it are those that wait for others.
   await expect(waiting.filter({ hasText: codes.at(-2) }).getByRole('button')).toBeFocused()
+
+  for (let left = codes.length - 2; left >= 0; left--) {
+    await page.keyboard.press('Enter')
+    await pressByKey(button(page, 'Approve'))
+    await expect(page.getByRole('alertdialog')).toContainText('has been approved')
+    await page.keyboard.press('Enter')
+    await expect(waiting).toHaveCount(left)
+  }
+  // The others are decided or lie with somebody else.
+  await expect(heading(page)).toBeFocused()
 })
 
 test('after several requests are decided together, the next Enter opens the first one that is left', async ({
@@ -107,10 +118,9 @@ test('after several requests are decided together, the next Enter opens the firs
   const code = /ECL\d+/.exec(await listRows(page, 'My Pending').nth(2).innerText())![0]
   for (const place of [0, 1]) await page.getByRole('checkbox').nth(place).press(' ')
   await button(page, 'Approve').press('Enter')
-  for (const message of ['Are you sure to approve', '2 requests approved.']) {
-    await expect(page.getByRole('alertdialog')).toContainText(message)
-    await page.keyboard.press('Enter')
-  }
+  await expect(page.getByRole('alertdialog')).toContainText('Are you sure to approve')
+  await page.keyboard.press('Enter')
+  await expectNote(page, '2 requests approved.')
   await expect(page.locator('.list-row:focus')).toContainText(code)
 })
 

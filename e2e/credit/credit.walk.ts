@@ -12,6 +12,7 @@ import {
   openSummary,
   requestRow,
   startRequest,
+  submitOnDevice,
   submitRequest,
   tick,
 } from '../steps/creditSteps'
@@ -21,6 +22,7 @@ import {
   answerBox,
   button,
   expect,
+  expectNote,
   expectAccessible,
   expectScreen,
   goHome,
@@ -91,6 +93,7 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await expect(page.getByText(sheet.name)).toBeVisible()
   await expectAccessible(page)
   await submitRequest(page)
+  await expectNote(page, 'The request is sent for approval.')
   const { code } = last(limitsOf(company))
 
   await openRequest(page, code)
@@ -136,7 +139,7 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
   await expectAccessible(zm)
   await button(zm, 'Approve').click()
   await answerBox(zm, 'Are you sure to approve this request')
-  await answerBox(zm, '2 requests approved.')
+  await expectNote(zm, '2 requests approved.')
   await expect(button(zm, 'My Pending 0')).toBeVisible()
 
   const cfo = await phoneOf('cfo')
@@ -190,7 +193,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   await button(page, 'Submit').click()
   await answerBox(page, `Max Exposure Limit (Rs.${customer.exposureLimit})`)
   await enter(page, 'Revised Limit', String(customer.exposureLimit))
-  await submitRequest(page)
+  await submitOnDevice(page)
 
   await openSummary(page, 'Unblock Customer', 'IB/EX ')
   await button(page, 'New Request').click()
@@ -200,7 +203,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
   await page.getByLabel('Unblock Till').fill(company.today)
   await page.getByLabel('Justification').fill('Paid')
   await expectAccessible(page)
-  await submitRequest(page)
+  await submitOnDevice(page)
 
   for (const [kind, before] of [
     ['Credit limit', 'A tender'],
@@ -211,7 +214,7 @@ test('IB/EX requests are saved and changed without a connection, and reach the m
     await expectScreen(page, /^IB\/EX (Credit Limit Request|Unblock)$/)
     await expect(page.getByLabel('Justification')).toHaveValue(before)
     await page.getByLabel('Justification').fill(`${before}, in full`)
-    await submitRequest(page)
+    await submitOnDevice(page)
   }
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(2)
@@ -260,13 +263,13 @@ test('an unblock request with a photo waits on the device, and its approval lets
   await page.getByLabel('Unblock Till').fill(company.today)
   await page.getByLabel('Add Attachment').setInputFiles(pictureFile('receipt.png'))
   await expect(page.getByText('receipt.png')).toBeVisible()
-  await submitRequest(page)
+  await submitOnDevice(page)
 
   await showUnsent(page)
   await unsentRows(page).getByRole('button', { name: 'Unblocking' }).click()
   await expectScreen(page, 'Unblock Request')
   await expect(page.getByText('receipt.png')).toBeVisible()
-  await submitRequest(page)
+  await submitOnDevice(page)
   await showUnsent(page)
   await expect(unsentRows(page)).toHaveCount(1)
   await page.context().route('**/SubmitRequestForm', async (route) => {
@@ -320,7 +323,7 @@ test('unblock requests are rejected in bulk on the service, also when the first 
   line.SubmitRequestForm = undefined
   await button(page, 'Reject').click()
   await answerBox(page, 'Are you sure to reject this request')
-  await answerBox(page, '2 requests rejected.')
+  await expectNote(page, '2 requests rejected.')
   await expectScreen(page, 'Unblock Customer')
   expect(chosen.map(({ approval }) => rejectionOf(approval)?.reason)).toEqual(['No payment yet', 'res2'])
 

@@ -30,6 +30,7 @@ import {
   answerBox,
   button,
   expect,
+  expectNote,
   expectAccessible,
   expectScreen,
   openMenu,
@@ -90,6 +91,9 @@ for (const [flow, size] of [
     await next(page, ...LATER_TABS)
     await attach(page, 'Licence')
     expect(await save(page, flow)).toBe(first)
+    // No step of a finished request lies behind the list.
+    await button(page, 'Back').click()
+    await expectScreen(page, 'All Functions')
 
     for (const account of flow.approvers) {
       const approver = await phoneOf(account)
@@ -98,11 +102,12 @@ for (const [flow, size] of [
       await openRequest(approver, first)
       if (account.startsWith('cvt')) await readAndSetLimit(approver)
       await button(approver, 'Approve').click()
-      await answerBox(approver, `${first} approved`)
+      await expectNote(approver, `${first} approved`)
       await expectScreen(approver, flow.title)
       await approver.close()
     }
 
+    await openLists(page, flow)
     await openRequest(page, second)
     await expect(page.getByText('No licence for seeds')).toBeVisible()
     await expect(button(page, 'Update')).toBeHidden()
@@ -120,7 +125,7 @@ async function rejectRequest(page: Page, code: string) {
   await answerBox(page, 'Enter the reason')
   await field(page, 'Reason').fill('No licence for seeds')
   await send.click()
-  await answerBox(page, `${code} rejected`)
+  await expectNote(page, `${code} rejected`)
   await expect(page.getByRole('searchbox')).toBeVisible()
 }
 

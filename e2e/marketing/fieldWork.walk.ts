@@ -15,6 +15,7 @@ import {
   button,
   card,
   expect,
+  expectNote,
   expectAccessible,
   expectScreen,
   failing,
@@ -62,6 +63,12 @@ async function findAfterReload(page: Page, list: string, text: string) {
   await expectScreen(page, list)
   await page.reload()
   await expect(rowOf(page, list, text)).toHaveCount(1)
+}
+
+async function submitCampaign(page: Page) {
+  await button(page, 'Submit').click()
+  await expectScreen(page, 'Campaigns')
+  await expectNote(page, 'The campaign has been sent for approval')
 }
 
 test('a day of the agronomist, as he and his manager find it', async ({ page, service, phoneOf }) => {
@@ -216,10 +223,10 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await answerBox(page, 'Error on Pages')
   await pick(page, selectField(card(page, 'Activity 1'), 'Activity'), 'Demonstration')
   await expectAccessible(page)
-  await submitFor(page, 'sent for approval')
+  await submitCampaign(page)
   for (const name of ['Drive B', 'Drive C']) {
     await work.fillCampaign(page, name, spot)
-    await submitFor(page, 'sent for approval')
+    await submitCampaign(page)
   }
   await expect(rowOf(page, 'In Progress', 'Drive C')).toContainText('Pending with RSM')
 
@@ -232,7 +239,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
     await expect(button(phone, 'View')).toBeHidden()
     await button(phone, 'Approve').click()
     await answerBox(phone, 'Are you sure to approve this request')
-    await answerBox(phone, '2 campaigns approved.')
+    await expectNote(phone, '2 campaigns approved.')
     await expect(rowOf(phone, 'My Pending', 'Drive A')).toBeHidden()
   }
 
@@ -247,10 +254,10 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await answerBox(manager, 'Enter the reason')
   await dialog.getByLabel('Reason').fill('Too close to harvest')
   await dialog.getByRole('button', { name: 'Reject' }).click()
-  await answerBox(manager, /^Campaign rejected\. .+ sees your reason\./)
+  await expectNote(manager, /^Campaign rejected\. .+ sees your reason\./)
   await expectScreen(manager, 'Campaigns')
   await work.fillCampaign(manager, 'Drive D', spot)
-  await submitFor(manager, 'sent for approval')
+  await submitCampaign(manager)
   await expect(rowOf(manager, 'In Progress', 'Drive D')).toBeVisible()
   await approveBoth(await phoneOf('zm'))
 
@@ -447,7 +454,7 @@ test('a refusal and a lost answer keep each form, which then makes one record', 
     await answerBox(page, list === 'Meetings' ? /^Process Fail : .*may have arrived/s : 'may have arrived')
     delete line[path]
     await button(page, 'Submit').dblclick()
-    await answerBox(page, told)
+    await (list === 'Campaigns' ? expectNote : answerBox)(page, told)
     await expectScreen(page, list)
     expect(register.values().length, list).toBe(before + 1)
     expect(register.values().at(-1)).toMatchObject(stored)

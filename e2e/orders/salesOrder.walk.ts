@@ -19,6 +19,7 @@ import {
   answerBox,
   button,
   expect,
+  expectNote,
   expectAccessible,
   expectScreen,
   openMenu,
@@ -187,7 +188,7 @@ test('a rejection needs a category, which the lines then tell', async ({ page, s
   await answerBox(page, /^Error.*Please choose a category\./)
   await pick(page, 'Category', 'Duplicate order')
   await confirm.click()
-  await answerBox(page, /rejected\. .+ sees your reason\./)
+  await expectNote(page, /rejected\. .+ sees your reason\./)
 
   await expectScreen(page, 'Sales Order')
   await openOrder(page, code, 'Unprocessed')

@@ -31,7 +31,12 @@ export async function startRequest(page: Page, customer: Customer) {
 export async function submitRequest(page: Page) {
   await button(page, 'Submit').click()
   await answerBox(page, 'Are you sure to Submit this request')
-  await answerBox(page, /^The request is (sent for approval|saved)/)
+}
+
+/** Without a connection. */
+export async function submitOnDevice(page: Page) {
+  await submitRequest(page)
+  await answerBox(page, 'The request is saved. It waits on this device until you send it.')
   await expect(button(page, 'New Request')).toBeVisible()
 }
 

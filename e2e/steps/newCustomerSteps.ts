@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { samplePicture } from '../../service/company/samplePicture'
 import { pick, selectField } from './choices'
-import { answerBox, button, expect, expectScreen, openMenu, signIn, card, field } from './tova'
+import { button, expect, expectScreen, openMenu, signIn, card, field } from './tova'
 
 export const LEAVING = 'Are you sure want to leave this Page?  your all data will be lost..'
 
@@ -144,9 +144,8 @@ export async function fillForm(page: Page, flow: Flow, onTab = async () => {}) {
 /** Gives the request's code. */
 export async function save(page: Page, flow: Flow) {
   await button(page, 'Save').click()
-  const box = page.getByRole('alertdialog').filter({ hasText: /NC\d+ has been/ })
-  const [code] = /NC\d+/.exec(await box.innerText({ timeout: 240_000 }))!
-  await answerBox(page, code)
+  const note = page.getByRole('status').filter({ hasText: /NC\d+ has been/ })
+  const [code] = /NC\d+/.exec(await note.innerText({ timeout: 240_000 }))!
   await expectScreen(page, flow.title)
   await expect(page.getByRole('searchbox')).toBeVisible()
   return code

@@ -126,6 +126,10 @@ export async function answerBox(page: Page, text: string | RegExp, answer = 'OK'
   await box.getByRole('button', { name: answer, exact: true }).click()
 }
 
+/** Waits for a note that passes by itself. */
+export const expectNote = (page: Page, text: string | RegExp) =>
+  expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+
 export async function submitLogin(page: Page, account: string, password = PASSWORD) {
   await page.getByLabel('Email ID').fill(addressOf(account))
   await page.getByLabel('Password', { exact: true }).fill(password)

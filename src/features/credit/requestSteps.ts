@@ -6,6 +6,7 @@ import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
+import { noteOutcome, noteRejection } from '@/ui/workflows/outcome'
 import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
 import type { CreditRequest } from './contract'
@@ -14,7 +15,8 @@ export interface Decision extends Pick<ReasonQuestion, 'title' | 'missing' | 'ac
   /** Shown in the dialog, where it can't be changed. */
   till?: string
   send(reason: string): Promise<unknown>
-  success: string
+  /** What its box says. A rejection has none. */
+  success?: string
 }
 
 const SENT = 'The request is sent for approval.'
@@ -57,8 +59,10 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const isStillShown = noteVisit()
     if (!(await askConfirmation('Are you sure to Submit this request'))) return
     const reply = await send(draft)
-    if (reply) openNextOn(summary, 'Processing')
-    void showDone(reply ? SENT : SAVED)
+    if (reply) {
+      openNextOn(summary, 'Processing')
+      noteOutcome(SENT)
+    } else void showDone(SAVED)
     if (isStillShown()) await leave()
   }
 
@@ -66,7 +70,8 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const subtitle = inOneLine(request.Request_Code, request.Customer_Name, till && `till ${till}`)
     const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
-    void showDone(success)
+    if (success) void showDone(success)
+    else noteRejection('Request', request.Requestor_Name)
     await leave()
   }
 

@@ -7,7 +7,7 @@ import type { Route } from '@/core/route'
 import { afterRefusal } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers } from '@/features/customers/routes'
-import { approvedText, rejectedText } from '@/ui/workflows/outcome'
+import { approvedText, noteRejection } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
 import type { RequestHead } from './contract'
@@ -97,7 +97,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
       { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }), reread },
     )
     if (!answer) return
-    void showDone(rejectedText('Order', Requestor_Name))
+    noteRejection('Order', Requestor_Name)
     await leave()
   }
 

@@ -2,60 +2,74 @@ import { onActivated, onDeactivated, onMounted, type Ref } from 'vue'
 import { placeNote } from '@/core/handover'
 import { goOnAt } from './focusPlace'
 
+interface Pressed {
+  /** Not Back, which may lead a level up on the same screen. */
+  control?: HTMLElement
+  /** The names of the rows in which something was pressed, the last one first, each followed by its neighbours. */
+  rows: Set<string | undefined>
+  /** What can take the place of the last row. */
+  group?: string
+}
+
 /** At each place in the history, what was pressed last. */
-const pressed = placeNote<HTMLElement>()
+const pressed = placeNote<Pressed>()
 
-/** And the rows in which something was pressed, the last one first, each followed by its neighbours. */
-const visited = placeNote<Set<string>>()
-
-/** Its list names it by `data-row`. */
+/** Its list names it by `data-row`, and by `data-group` those that are like it. */
 const rowOf = (control: Element) => control.closest<HTMLElement>('[data-row]')
 
-const nameOf = (control: Element) => rowOf(control)?.dataset.row ?? control.ariaLabel ?? control.textContent
+const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
 
 /** Its own name, then those of the next rows, and of the ones before it. */
 function namesFrom(row: HTMLElement) {
   const list = [...row.parentElement!.children] as HTMLElement[]
-  const group = list.filter(({ dataset }) => dataset.group === row.dataset.group)
-  const index = group.indexOf(row)
-  return [...group.slice(index), ...group.slice(0, index).toReversed()].map(nameOf)
+  const index = list.indexOf(row)
+  return [...list.slice(index), ...list.slice(0, index).toReversed()].map(({ dataset }) => dataset.row)
 }
 
 /**
  * By keyboard and screen reader a new screen begins at its heading. Whoever comes back goes on at what he pressed there,
  * also where it is drawn anew. Once that is gone, he goes on in the list: at the row that he was at, or the nearest one.
+ * Where none is left, he is at the heading, on which Enter does nothing.
  */
 export function useKeptFocus(
   page: Readonly<Ref<HTMLElement | null>>,
   heading: Readonly<Ref<HTMLElement | null>>,
 ) {
+  const all = (selector: string) => [...page.value!.querySelectorAll<HTMLElement>(selector)]
+
   function note({ target }: Event) {
     const within = target as Element
     // A table takes a press anywhere on its row.
     const control = within.closest<HTMLElement>('button') ?? within.closest('tr')?.querySelector('button')
-    // Back may only lead a level up.
-    if (!control || control.matches('.way-out:not(#navbutton)')) return
+    const isBack = control?.id === 'navbutton'
+    if (!control || (control.matches('.way-out') && !isBack)) return
+    const { rows, group } = pressed.value ?? { rows: new Set() }
     const row = rowOf(control)
-    if (row) visited.set(new Set([...namesFrom(row), ...(visited.value ?? [])]))
-    pressed.set(control)
+    pressed.set({
+      control: isBack ? undefined : control,
+      rows: row ? new Set([...namesFrom(row), ...rows]) : rows,
+      group: row ? row.dataset.group : group,
+    })
     follow(control)
   }
 
   function placeToGoOn() {
-    const control = pressed.value
-    if (!control) return
-    const rows = [...(visited.value ?? [])]
-    const isInRow = !!rowOf(control)
-    // A long list hands its elements from row to row.
-    const isItself = isInRow ? nameOf(control) === rows[0] : !control.matches('.way-out')
-    if (isItself && page.value!.contains(control)) return control
-    const buttons = [...page.value!.querySelectorAll<HTMLElement>('button:not(.way-out, [role="checkbox"])')]
-    for (const name of isInRow ? rows : [nameOf(control), ...rows]) {
-      const found = buttons.find((button) => nameOf(button) === name)
-      if (found) return found
+    if (!pressed.value) return
+    const { control, rows, group } = pressed.value
+    const row = control && rowOf(control)
+    if (control && !row) {
+      if (page.value!.contains(control)) return control
+      const drawnAnew = all('button').find((button) => nameOf(button) === nameOf(control))
+      if (drawnAnew) return drawnAnew
     }
-    // Another level has other rows. In a group, none is left.
-    return rows.length ? buttons.find((button) => button.closest('[data-row]:not([data-group])')) : undefined
+    if (!rows.size) return
+
+    const alike = all('[data-row]').filter(({ dataset }) => dataset.group === group)
+    const byName = new Map(alike.toReversed().map((one) => [one.dataset.row, one]))
+    // Another level has other rows, as has a list whose search has ended: he begins at the first one.
+    const next = byName.get([...rows].find((name) => byName.has(name))) ?? alike[0]
+    // A long list hands its elements from row to row.
+    return next === row ? control : next?.querySelector<HTMLElement>('button:not([role="checkbox"])')
   }
 
   /** Where the user or the screen itself has put the focus since, it stays. */
@@ -76,7 +90,11 @@ export function useKeptFocus(
 
   function follow(control: Element) {
     given = control
-    changes.observe(page.value!, { childList: true, subtree: true, attributeFilter: ['data-row'] })
+    changes.observe(page.value!, {
+      childList: true,
+      subtree: true,
+      attributeFilter: ['data-row', 'data-group'],
+    })
   }
 
   onMounted(() => {

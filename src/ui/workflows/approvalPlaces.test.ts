@@ -27,9 +27,9 @@ test('statuses count by their value, and an unknown one has no place', () => {
   ])
 })
 
-test("only the user's own turn stands out", () => {
+test('whose turn it is stands out for everybody, and waits for the user on his own only', () => {
   const turns = approvalPlaces(rowsWith(1, 1, 1, 1)).map(({ tone, text }) => `${text} ${tone}`)
-  expect(turns.slice(2)).toEqual(['Pending neutral', 'Waits for you amber'])
+  expect(turns.slice(2)).toEqual(['Pending amber', 'Waits for you amber'])
 })
 
 test('a row without its level says nothing of it', () => {

@@ -2,7 +2,7 @@ import { mdiCheck, mdiClose, mdiDotsHorizontal, mdiTimerSand } from '@quasar/ext
 import { APPROVAL, type ApprovalRow } from '@/core/approval'
 import { isAwaited, isOwnPlace } from '@/core/requestRights'
 import type { Tone } from '../tone'
-import { OWN_TURN, type Status } from './status'
+import { OWN_TURN } from './status'
 
 interface Look {
   icon?: string
@@ -16,21 +16,20 @@ const PENDING = 'Pending'
 
 const LOOKS: Record<number, Look | undefined> = {
   [APPROVAL.later]: { icon: mdiDotsHorizontal, tone: 'neutral', text: 'Waiting' },
-  [APPROVAL.present]: { icon: mdiTimerSand, tone: 'neutral', text: PENDING },
+  [APPROVAL.present]: { icon: mdiTimerSand, tone: 'amber', text: PENDING },
   [APPROVAL.approved]: { icon: mdiCheck, tone: 'green', text: 'Approved' },
   [APPROVAL.rejected]: { icon: mdiClose, tone: 'red', text: 'Rejected' },
 }
 
-function statusOf(row: ApprovalRow, { tone, text }: Look): Status {
-  const status = { tone, text: row.Status_Desc || text }
-  if (!isAwaited(row) || !isOwnPlace(row)) return status
-  return status.text === PENDING ? OWN_TURN : { ...status, tone: OWN_TURN.tone }
+function textOf(row: ApprovalRow, look: Look) {
+  const text = row.Status_Desc || look.text
+  return text === PENDING && isAwaited(row) && isOwnPlace(row) ? OWN_TURN.text : text
 }
 
 const placeOf = (row: ApprovalRow, look: Look): ApprovalPlace => ({
   ...row,
   ...look,
-  ...statusOf(row, look),
+  text: textOf(row, look),
   level: String(row.Approver_Level ?? '') && `Level ${row.Approver_Level}`,
 })
 

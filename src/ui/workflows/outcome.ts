@@ -1,9 +1,10 @@
-// What whoever has decided on a request is told of its further way.
+// What whoever has sent a request or decided on one is told of its further way.
 import { APPROVAL, type ApprovalRow } from '@/core/approval'
+import { showToast } from '@/core/feedback'
 import { roleName } from '@/core/roles'
 import { textOr } from '@/core/text'
 
-/** `rows` are those from before the approval. */
+/** For the box after an approval. `rows` are those from before it. */
 export function approvedText(approved: string, rows: readonly ApprovalRow[] | null | undefined) {
   const next = rows?.find(({ Status }) => Number(Status) === APPROVAL.later)
   return next
@@ -11,5 +12,8 @@ export function approvedText(approved: string, rows: readonly ApprovalRow[] | nu
     : approved
 }
 
-export const rejectedText = (request: string, requester: string | null | undefined) =>
-  `${request} rejected. ${textOr(requester, 'Whoever asked')} sees your reason.`
+/** Where no box is asked for: the list follows at once, and one Enter opens its next request. */
+export const noteOutcome = (text: string) => showToast(text)
+
+export const noteRejection = (request: string, requester: string | null | undefined) =>
+  noteOutcome(`${request} rejected. ${textOr(requester, 'Whoever asked')} sees your reason.`)

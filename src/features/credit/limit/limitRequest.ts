@@ -6,7 +6,6 @@ import type { Draft } from '@/core/service'
 import { isChangeable } from '@/device/sync/sendingState'
 import { nameCustomers } from '@/features/customers/CustomerDao'
 import { useMarks } from '@/ui/forms/marks'
-import { rejectedText } from '@/ui/workflows/outcome'
 import { actor } from '../calls'
 import type { ByCustomer, ByRequest, FileSlots, LoadedLimit, OpenedForm } from '../contract'
 import { useRequestSteps, type Decision } from '../requestSteps'
@@ -120,7 +119,6 @@ export function useLimitRequest(line: LimitLine) {
         title: 'Reject Request',
         missing: 'Enter the reason',
         send: (reason) => line.reject(form.value!, reason),
-        success: rejectedText('Request', form.value!.Requestor_Name),
       }),
   })
 }

@@ -6,7 +6,7 @@ import { noteVisit } from '@/core/navigation'
 import { afterRefusal } from '@/core/service'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { textChoices } from '@/ui/fields/choice'
-import { approvedText, rejectedText } from '@/ui/workflows/outcome'
+import { approvedText, noteRejection } from '@/ui/workflows/outcome'
 import { askReason } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
 import { tsOrderCart } from '../handovers'
@@ -96,7 +96,7 @@ async function reject({ record: { orderNo, requesterName } }: OpenStoredOrder, r
       reread,
     },
   )
-  if (answer) void showDone(rejectedText(`Order ${orderNo}`, requesterName))
+  if (answer) noteRejection(`Order ${orderNo}`, requesterName)
   return !!answer
 }
 
