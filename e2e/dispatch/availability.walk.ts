@@ -57,7 +57,7 @@ test('a zone manager finds the figures behind a cell, and the map as he left it'
   await expectAccessible(page)
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
   const names = await listRows(page, 'Products').locator('.name').allInnerTexts()
-  expect(sheet!.map(({ Product }) => Product).sort()).toEqual([...names, 'TOTAL'].sort())
+  expect(sheet!.map(({ Product }) => Product).sort()).toEqual([...names, 'Total'].sort())
 
   const depot = await textOf(page.getByRole('heading', { level: 1 }))
   const reply = page.waitForResponse('**/Get_X_Axis_DrillDown')

@@ -110,6 +110,8 @@ test('a month is counted, rejected, corrected, approved and looked at from above
 
   await button(page, 'Back').click()
   await button(page, 'Track Stock').click()
+  // The month's own type is chosen already.
+  await confirmChoice(page, 'Tracking Type')
   await expectScreen(page, 'Stock by Customer')
   await button(page, 'Submit').click()
   await answerBox(page, 'You need to add all Product stock first.')

@@ -49,7 +49,7 @@ test('a regional manager finds where the work lags, by territory, crop, initiati
   await expect(page.getByText('(Qty in Kg/Ltr) * in Thousand Acre')).toBeVisible()
   await expectAccessible(page)
   const [sheet] = Object.values(await downloadWorkbook(button(page, 'Download')))
-  expect(sheet!.pop()).toMatchObject({ Crop: 'TOTAL' })
+  expect(sheet!.pop()).toMatchObject({ Crop: 'Total' })
   expect(sheet).toHaveLength(Number(await row.getAttribute('aria-setsize')))
   expect(sheet).toContainEqual(expect.objectContaining({ Crop: name, 'PAD Target %': parseFloat(text) }))
   await button(page, 'Back').click()

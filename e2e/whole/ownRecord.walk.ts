@@ -70,6 +70,8 @@ const stock = (...onList: Step[]) =>
     press('Track Stock'),
     press(territory),
     press('OK'),
+    // The month's tracking type.
+    press('OK'),
     ...onList,
   ])
 

@@ -93,10 +93,13 @@ function remarkOn(ladder: Ladder, place: Place, list: keyof TrackingSummary) {
 
 function approvalRowOf(ladder: Ladder, place: Place): LocationApprovalRow {
   const verdict = ladder.verdictOn(place)
+  const Status = verdict === 'pending' ? statusOf(ladder, place) || '0' : String(NUMBERED_VERDICTS[verdict])
   return {
     Location_Code: place.code,
     Location_Name: place.name,
-    Status: verdict === 'pending' ? statusOf(ladder, place) || '0' : String(NUMBERED_VERDICTS[verdict]),
+    Status,
+    // One that was sent back has to send its stock again.
+    Is_Submitted: ['1', '2'].includes(Status),
     Reject_Reason: ladder.standingOf(place).reason,
     Request_Code: Counts.requestCodeOf(place, ladder.month),
   }
@@ -238,13 +241,15 @@ export const liquidityTracking: Handlers<LiquidityTrackingService> = {
     answer(request, context) {
       const [place, ladder] = monthAt(context, request)
       const List = place.children.map((child) => approvalRowOf(ladder, child))
+      const { Status, Is_Submitted } = approvalRowOf(ladder, place)
       return ok({
         List,
         Location_Code: place.code,
         Location_Name: place.name,
         ...monthFields(ladder.month),
         Overall_Status: statusOf(ladder, place),
-        Status: approvalRowOf(ladder, place).Status,
+        Status,
+        Is_Submitted,
         Comment: '',
         Location_Comment: ladder.standingOf(place).reason,
         Location_Info: List,

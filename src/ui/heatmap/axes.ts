@@ -38,7 +38,7 @@ export const listedAxis = (request: Axes & { Drill_type: string }) => request[ot
 export const rowTitle = (row: AxesRow, { Drill_type }: { Drill_type: string }) =>
   row[`${otherAxis(Drill_type)}_Name`] ?? row[`${otherAxis(Drill_type)}_Id`]
 
-export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'TOTAL', Y_Axis_Name: 'TOTAL' }
+export const TOTAL_ROW: AxesRow = { X_Axis_Id: '', Y_Axis_Id: '', X_Axis_Name: 'Total', Y_Axis_Name: 'Total' }
 
 /** Grouped, and with all its decimals, so that a column of them lines up. */
 export function fixedText(decimals: number) {

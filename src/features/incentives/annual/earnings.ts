@@ -1,5 +1,5 @@
 import { sumOf } from '@/core/lists'
-import { leadingNumber, wholePart } from '@/core/money'
+import { isGiven, leadingNumber, wholePart, type Figure } from '@/core/money'
 import type { EmployeeRow, MonthHierarchy, MonthRow, PointsRow, ProductRow } from './contract'
 
 export const MONTH_WORDS = 'APR MAY JUNE JULY AUG SEPT OCT NOV DEC JAN FEB MAR'.split(' ')
@@ -93,14 +93,16 @@ export function teamTotal(start: MonthHierarchy, members: readonly EmployeeRow[]
   }
 }
 
+const isReadable = (figure: Figure) => !isGiven(figure) || !isNaN(leadingNumber(figure))
+
 /** Of one category's products. Unlike a team's, it counts as achieved in full wherever nothing was asked. */
 export function categoryTotal(products: readonly ProductRow[]): ProductRow {
   const total = totalOf(products)
-  const isReadable = products.every(({ EarnedPoint, TargetPoint }) => isFinite(+EarnedPoint + +TargetPoint))
+  const areReadable = products.every((row) => isReadable(row.EarnedPoint) && isReadable(row.TargetPoint))
   const percent = total.TargetPoint ? total.AchievedPercentage : 100
   return {
     ...total,
-    AchievedPercentage: isReadable ? percent : 0,
+    AchievedPercentage: areReadable ? percent : 0,
     NetSaleValue: sumOf(products, ({ NetSaleValue }) => wholePart(NetSaleValue)),
     PointsPerLac: '',
   }

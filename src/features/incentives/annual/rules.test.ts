@@ -117,8 +117,11 @@ test.each([
   expect(categoryTotal([product('Elvo', earned, target)]).AchievedPercentage).toBe(ofCategory)
 })
 
-test('a category whose figures are no numbers has achieved nothing', () => {
-  expect(categoryTotal([product('Elvo', 'n/a', 'n/a')]).AchievedPercentage).toBe(0)
+test.each([
+  ['1,250', '2,500', 50],
+  ['n/a', 'n/a', 0],
+])('a category with %s of %s points has achieved %d%%', (earned, target, percent) => {
+  expect(categoryTotal([product('Elvo', earned, target)]).AchievedPercentage).toBe(percent)
 })
 
 describe("the team's total", () => {

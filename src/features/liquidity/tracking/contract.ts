@@ -154,6 +154,7 @@ export interface LocationApprovalRow {
   Status: string
   Reject_Reason?: string | null
   Request_Code: string
+  Is_Submitted?: boolean | null
 }
 
 export interface LocationApprovalPage extends TrackingMonth {
@@ -162,10 +163,11 @@ export interface LocationApprovalPage extends TrackingMonth {
   Location_Name: string
   Overall_Status: string
   Status: string
+  Is_Submitted?: boolean | null
   Comment: string
   /** Not empty when the location itself was rejected. */
   Location_Comment: string
-  Location_Info: Pick<LocationApprovalRow, 'Location_Name' | 'Status' | 'Reject_Reason'>[]
+  Location_Info: Pick<LocationApprovalRow, 'Location_Name' | 'Status' | 'Is_Submitted' | 'Reject_Reason'>[]
 }
 
 export interface ApprovalSave extends LocationRequest {

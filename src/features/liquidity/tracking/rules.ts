@@ -47,12 +47,13 @@ export const approvalRightsOf = (role: string, status: string) => ({
 export const whyNoSave = (role: string) =>
   role === 'RSM' ? SUBMITTED_ALREADY : 'The RSM decides on the stock of his territories.'
 
-/** One that was sent back has to send its stock again. */
-export const hasSent = ({ Status }: LocationApprovalRow) => ['1', '2'].includes(String(Status))
+/** Nobody's stock is missing until the service says so. */
+export const hasSent = ({ Is_Submitted }: Pick<LocationApprovalRow, 'Is_Submitted'>) => Is_Submitted ?? true
 
 export function whyNoSubmit(children: readonly Child<unknown>[]) {
   const awaited = children.filter(({ isSubmitted }) => !isSubmitted).map(({ name }) => name)
-  return `The stock can be submitted once every territory has sent its own.${awaited.length ? `\n\nStill missing: ${awaited.join(', ')}` : ''}`
+  if (!awaited.length) return "This stock can't be submitted yet."
+  return `The stock can be submitted once every territory has sent its own.\n\nStill missing: ${awaited.join(', ')}`
 }
 
 /** A row that wasn't pressed keeps its own code: "0" and "1" are both undecided. */

@@ -5,7 +5,7 @@ import { userData } from '@/core/user'
 import type { UserRecord } from '@/core/userRecord'
 import { categoryRequestOf } from '@/filters/LiquidityFilter'
 import { isRegionLevel } from '@/planning/acting'
-import { useDecisions } from '@/planning/decisions'
+import { useDecisions, type Child } from '@/planning/decisions'
 import { getLiquidityTrackingList } from '../LiquidityTrackingDao'
 import type { ListRequest, LocationApprovalRow, StockLine, TrackingType } from './contract'
 import { isShown, submitChecks, type Narrowing } from './listRows'
@@ -122,6 +122,19 @@ test('a save sends every row, with a reason only for a rejection', async () => {
   const sent = Rules.locationInformationOf(decisions.children)
   expect(sent.map((one) => one.Location_Status + one.Reject_Reason)).toEqual(['0', '1', '3new', '2'])
 })
+
+test.each([
+  [null, false],
+  [true, false],
+  [false, true],
+])(
+  'the stock of an undecided territory that comes with Is_Submitted %j is said to be missing: %j',
+  (flag, isMissing) => {
+    const isSubmitted = Rules.hasSent({ Is_Submitted: flag })
+    const children = [{ name: 'Nashik', isSubmitted }] as Child<unknown>[]
+    expect(Rules.whyNoSubmit(children).includes('missing: Nashik')).toBe(isMissing)
+  },
+)
 
 test.each([
   [['DS', 'Sales_Display'], 'Sales_Display'],
