@@ -226,6 +226,17 @@ export class Store {
     this.run('VACUUM')
   }
 
+  /**
+   * Gives the phone the pages back in which photos have lain. Half of them are always free: the next download needs them
+   * for its drafts.
+   */
+  shrink() {
+    const [free, all] = ['freelist_count', 'page_count'].map((name) =>
+      Number(this.db.selectValue(`PRAGMA ${name}`)),
+    )
+    if (free! > (2 / 3) * all!) this.run('VACUUM')
+  }
+
   export(): Uint8Array<ArrayBuffer> {
     return this.sqlite.capi.sqlite3_js_db_export(this.db)
   }
