@@ -55,16 +55,24 @@ export const syncData = (Customer_Code: string) =>
 
 const COUNT_INTERVAL = 1000
 
-/** Resolves with the run's closing text. A failure is the caller's to report. Every screen counts along. */
-export async function startRun(kind: RunKind) {
-  const counting = setInterval(readUnsent, COUNT_INTERVAL)
-  try {
-    return await exec('Hello', RUN_ACTIONS[kind], USER)
-  } finally {
-    clearInterval(counting)
+/** With a pause after each count: a row with photos of an earlier build takes long to read. */
+async function countAlong(run: Promise<unknown>) {
+  const ended = run.then(
+    () => true,
+    () => true,
+  )
+  const pause = () => new Promise<false>((resolve) => setTimeout(() => resolve(false), COUNT_INTERVAL))
+  while (!(await Promise.race([ended, pause()]))) await readUnsent()
+}
+
+/** Resolves with the run's closing text. A failure is the caller's to report. Meanwhile every screen counts along. */
+export function startRun(kind: RunKind) {
+  const run = exec('Hello', RUN_ACTIONS[kind], USER)
+  void countAlong(run)
+  return run.finally(async () => {
     await readUnsent()
     if (kind === 'outboundSync') noteSendingEnd()
-  }
+  })
 }
 
 /** What is on its way waits again, as after any lost answer. */
