@@ -181,13 +181,23 @@ test('a plan is sent back as often as the manager says so, and never again once 
   await expect(verdictButton(page, territory.name, 'Pending')).toBeVisible()
 })
 
-test('a plan whose sending got no answer is locked until it is settled', async ({ page, line }) => {
+test('a plan whose sending hangs until the user stops waiting is locked until it is settled', async ({
+  page,
+  line,
+}) => {
+  await page.clock.install()
   await signIn(page, 'ti_ibex')
   await openCollection(page, 'My Pending', 'IB/EX Workflows')
   await expect(page.getByText('Please count on more of the oldest dues.')).toBeVisible()
   await press(page, 'Save', SAVED)
-  line.SubmitTerritoryCollectionPlan = losingAnswer()
-  await press(page, 'Send Requests', 'Error ')
+  const hasArrived = new Promise<void>(
+    (resolve) => (line.SubmitTerritoryCollectionPlan = losingAnswer(() => resolve())),
+  )
+  await button(page, 'Send Requests').click()
+  await hasArrived
+  await page.clock.fastForward(30_000)
+  await answerBox(page, 'being sent', 'Stop Waiting')
+  await answerBox(page, 'You have stopped waiting')
   await expect(page.getByText("so it can't be changed")).toBeVisible()
   await expect(button(page, 'Save')).toBeHidden()
   line.SubmitTerritoryCollectionPlan = undefined

@@ -51,6 +51,7 @@ test('the dashboard tells of an interrupted first download, and what is missing 
   await answerBox(page, 'Error The service could not be reached.')
   await answerBox(page, 'Error...')
   await expect(button(page, 'Try Again')).toBeVisible()
+  await expect(button(page, 'Export')).toBeVisible()
   await button(page, 'Home').click()
   await expect(page.getByText("The first download isn't finished")).toBeVisible()
   await expectAccessible(page)

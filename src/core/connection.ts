@@ -1,20 +1,16 @@
-import { onActivated, onDeactivated, reactive, shallowRef, watch } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { fetchForm } from '@/device/http'
 import { hasConnection, noteServiceReach, onConnectionChange } from '@/device/network'
 import { Config } from './Config'
 import { Log } from './log'
 import { getSharedPref } from './native'
+import { watchShown } from './whileShown'
 
 /** What the connection indicator of every page frame shows. */
 export const checkInternetConnection = reactive({ status: 'online' as 'online' | 'offline' })
 
 /** Runs whenever the service has come back into reach, for what the screen on show could not load meanwhile. */
-export function onServiceReturn(load: () => unknown) {
-  let isOnShow = true
-  onActivated(() => (isOnShow = true))
-  onDeactivated(() => (isOnShow = false))
-  watch(returns, () => isOnShow && load())
-}
+export const onServiceReturn = (load: () => unknown) => watchShown(returns, load)
 
 const returns = shallowRef(0)
 let isLost = false

@@ -321,11 +321,12 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
 
 const WRITE_PATIENCE = 30_000
 
+const NOT_ANSWERED = 'The service has not answered yet. This closes by itself when it does.'
+
 /** A write blocks. Only the user may end the wait, since he alone knows how long he can stand there. */
-async function untilGivenUp<T>(send: (signal: AbortSignal) => Promise<T>) {
+export async function untilGivenUp<T>(send: (signal: AbortSignal) => Promise<T>, text = NOT_ANSWERED) {
   const wait = new AbortController()
   const offer = setTimeout(async () => {
-    const text = 'The service has not answered yet. This closes by itself when it does.'
     await showBox({ title: 'Still Sending', text, buttons: ['Stop Waiting'], insistent: true }, wait.signal)
     wait.abort()
   }, WRITE_PATIENCE)

@@ -4,6 +4,7 @@ import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import type { Unsent } from '@/device/sync/outbound'
 import { Log } from './log'
+import { watchShown } from './whileShown'
 
 /** Refused ones included. Absent until it has been read. */
 export const unsent = shallowRef<Unsent[]>()
@@ -23,6 +24,12 @@ export const unsentOfKind = ({ table, form }: UnsentKind) =>
 export async function readUnsent() {
   unsent.value = await exec('TovaPlugin', 'unsent').catch((error: unknown) => void Log.d(error))
 }
+
+const endedSendings = shallowRef(0)
+export const noteSendingEnd = () => void endedSendings.value++
+
+/** Runs whenever a sending has ended, for what the screen on show lists of the service. */
+export const onSendingEnd = (reread: () => unknown) => watchShown(endedSendings, reread)
 
 /** Opens the list of what waits. A screen that shows it itself provides nothing. */
 export const showUnsent: InjectionKey<(() => unknown) | undefined> = Symbol('showUnsent')

@@ -41,6 +41,7 @@ const services = {
     dbCallSaveDownload: inWorker('saveDownload'),
     nextRequestCode: inWorker('nextRequestCode'),
     unsent: inWorker('unsent'),
+    stopOutbound: inWorker('stopOutbound'),
     takePhotoFailures: inWorker('takePhotoFailures'),
     exportDB,
   },

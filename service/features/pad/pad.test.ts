@@ -5,8 +5,6 @@ import { sumOf } from '@/core/lists'
 import { callLocalDBDelete, sql } from '@/core/localDB'
 import { Draft } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
-import { HAS_LONG_TEXTS } from '@/device/database/schema'
-import { exec } from '@/device/plugin'
 import type { PadQuery, SaveRequest } from '@/features/pad/contract'
 import * as PADDao from '@/features/pad/PADDao'
 import { employeeByEmail } from '../../company'
@@ -127,7 +125,7 @@ test('a run that is cut after the service has accepted leaves one record, and a 
 })
 
 test('photos come back with their record as they were, go out whole, and leave the device with it', async () => {
-  const texts = () => db.selectValue('SELECT count(*) FROM LongTexts')
+  const texts = () => db.selectValue('SELECT count(Text) FROM LongTexts')
   const photos = ['first', 'second'].map((name) => ({
     Image_Name: `${name}.png`,
     Image_Path: Buffer.from(`${name} `.repeat(20_000)).toString('base64'),
@@ -137,14 +135,6 @@ test('photos come back with their record as they were, go out whole, and leave t
   await saveOnDevice({ Temp_Request_Code: code, Image: photos.toReversed() })
   expect((await open(code)).Image).toEqual(photos.toReversed())
   expect(texts()).toBe(2)
-  // A build before version 10, put back by the host, would send or save it without them.
-  const query = 'SELECT Is_Superseded, Data FROM PADOutboundMaster WHERE TEMP_REQUEST_CODE = ?'
-  const kept = db.selectObject(query, code)
-  const data = { TEMP_REQUEST_CODE: 'older', Data: String(kept!.Data) }
-  expect(kept!.Is_Superseded).toBe(HAS_LONG_TEXTS)
-  await expect(exec('TovaPlugin', 'dbCallInsert', { tableName: 'PADOutboundMaster', data })).rejects.toThrow(
-    'after the next update',
-  )
 
   await device.sendOutbound()
   const stored = [...records.values()].at(-1)!.images

@@ -66,7 +66,7 @@ function insertAll(store: Store, rows: InsertRow[]) {
 
 export async function createActions(store: Store, serviceUrl: string) {
   const runs = await createRuns(store.isNew)
-  const link = ({ key }: UserKey) => serviceLink(serviceUrl, key)
+  const link = ({ key }: UserKey, stopped?: AbortSignal) => serviceLink(serviceUrl, key, stopped)
 
   return {
     select: (statement: Statement) => wholeRows(store, statement),
@@ -134,7 +134,10 @@ export async function createActions(store: Store, serviceUrl: string) {
     hourly: (user: UserKey) =>
       runs.start('hourlySync', async (show) => hourlyRun(store, await link(user), show)),
     outbound: (user: UserKey) =>
-      runs.start('outboundSync', async (show) => outboundRun(store, await link(user), show)),
+      runs.start('outboundSync', async (show, stopped) =>
+        outboundRun(store, await link(user, stopped), show),
+      ),
+    stopOutbound: () => runs.stop('outboundSync'),
     customer: (user: UserKey & { Customer_Code: string }) =>
       runs.inTurn(async () => customerRun(store, await link(user), user.Customer_Code)),
   }

@@ -4,7 +4,7 @@ import { utf8 } from '../utf8'
 /** Whatever people type is shorter. */
 const LONG = 64 * 1024
 
-export const MARK = 'long text '
+const MARK = 'long text '
 
 /** In UTF-8, by the marks that stand in their places. */
 export type LongTexts = Map<string, Uint8Array<ArrayBuffer>>

@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 10
+export const SCHEMA_VERSION = 11
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'
@@ -96,7 +96,10 @@ export const REFUSED = '1'
 export const DOWNLOADED = '2'
 
 export const IS_SUPERSEDED = 1
-/** Its photos are in `LongTexts`, which builds before version 10 don't know: they keep whatever isn't 0 here. */
+/**
+ * Its photos are in `LongTexts`. Builds before version 10 don't know that table, but send no row that isn't 0 here, so it
+ * waits for the next update when the host puts one back.
+ */
 export const HAS_LONG_TEXTS = 2
 
 const sendingState = {

@@ -1,6 +1,7 @@
 import type { Database, Sqlite3Static } from '@sqlite.org/sqlite-wasm'
-import { MARK, type LongTexts } from './longTexts'
+import type { LongTexts } from './longTexts'
 import {
+  HAS_LONG_TEXTS,
   NEW_ROW,
   SCHEMA_VERSION,
   namesOf,
@@ -8,6 +9,7 @@ import {
   tables,
   type ColumnType,
   type MasterTable,
+  type OutboundTable,
   type TableName,
 } from './schema'
 import type { Statement, Value } from './sql'
@@ -33,7 +35,7 @@ function stored(value: unknown, type: ColumnType | undefined): Value {
 const definitionOf = ([name, type]: [string, ColumnType]) =>
   `${name} ${type === 'number' ? 'NUMERIC' : 'TEXT'}`
 
-/** What a build before version 10 says, put back by the host, in which a change would lose the photos. */
+/** Told by a build before version 10 that the host has put back, where a change would lose the photos. */
 const NEEDS_NEWER = 'This record can be changed again after the next update of Tova.'
 
 const draftOf = (table: MasterTable) => `${table}_Draft`
@@ -62,17 +64,29 @@ export class Store {
       for (const column of missing) this.run(`ALTER TABLE ${table} ADD COLUMN ${definitionOf(column)}`)
       this.createIndexes(table)
     }
-    for (const table of namesOf(outboundTables)) {
-      this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_LongTexts AFTER DELETE ON ${table}
-        BEGIN DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE; END`)
-      const json = Object.entries(tables[table].columns).filter(([, type]) => type === 'json')
-      for (const [column] of json) {
-        this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_${column}_Whole BEFORE INSERT ON ${table}
-          WHEN NEW.Is_Superseded = 0 AND NEW.${column} GLOB '*"${MARK}????????-????-*'
-          BEGIN SELECT RAISE(ABORT, '${NEEDS_NEWER}'); END`)
-      }
-    }
+    for (const table of namesOf(outboundTables)) this.keepWhole(table)
     if (this.version() < SCHEMA_VERSION) this.run(`PRAGMA user_version = ${SCHEMA_VERSION}`)
+  }
+
+  /**
+   * A row's long texts leave with it. Their marks stay until the next row leaves, so that a build which knows only the
+   * marks can't put them into the place of the texts when it saves the row anew.
+   */
+  private keepWhole(table: OutboundTable) {
+    // The first build with long texts saves their rows without this value.
+    this.run(`UPDATE ${table} SET Is_Superseded = ${HAS_LONG_TEXTS}
+      WHERE Is_Superseded = 0 AND TEMP_REQUEST_CODE IN (SELECT TEMP_REQUEST_CODE FROM LongTexts)`)
+    this.run(`DROP TRIGGER IF EXISTS ${table}_LongTexts;
+      CREATE TRIGGER ${table}_LongTexts AFTER DELETE ON ${table} BEGIN
+        DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL;
+        UPDATE LongTexts SET TEMP_REQUEST_CODE = NULL, Text = NULL WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE;
+      END`)
+    const columns = Object.entries(tables[table].columns).filter(([, type]) => type === 'json')
+    for (const [column] of columns) {
+      this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_${column}_Whole BEFORE INSERT ON ${table}
+        WHEN EXISTS (SELECT 1 FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL AND instr(NEW.${column}, Mark))
+        BEGIN SELECT RAISE(ABORT, '${NEEDS_NEWER}'); END`)
+    }
   }
 
   private createTable(table: TableName, name: string) {
@@ -210,6 +224,17 @@ export class Store {
     })
     // Or the last user's rows would lie in the free pages of the next one's export.
     this.run('VACUUM')
+  }
+
+  /**
+   * Gives the phone the pages back in which photos have lain. Half of them are always free: the next download needs them
+   * for its drafts.
+   */
+  shrink() {
+    const [free, all] = ['freelist_count', 'page_count'].map((name) =>
+      Number(this.db.selectValue(`PRAGMA ${name}`)),
+    )
+    if (free! > (2 / 3) * all!) this.run('VACUUM')
   }
 
   export(): Uint8Array<ArrayBuffer> {

@@ -5,7 +5,8 @@ import { padRecordsOf } from '../../../service/features/pad/records'
 import { readFile } from '../../../service/server/storedFiles'
 import { visitOf } from '../../../service/testing/savedRequests'
 import { startDevice } from '../../../service/testing/testDevice'
-import { namesOf, tables } from './schema'
+import { exec } from '../plugin'
+import { HAS_LONG_TEXTS, namesOf, tables } from './schema'
 
 /** As the first release left them on the phones. Never bring this up to date: those phones aren't. */
 const FIRST_RELEASE = `
@@ -108,4 +109,42 @@ test('PAD records that wait with their photos in the row go out once and whole, 
   expect(db.selectValues('SELECT REQUEST_CODE FROM PADOutboundMaster ORDER BY TEMP_REQUEST_CODE')).toEqual(
     arrived.map(({ code }) => code),
   )
+})
+
+test('a build before version 10, put back, can neither send a request with photos nor save it without them', async () => {
+  const { db, restart, close } = await startDevice('ti')
+  onTestFinished(close)
+  const save = (TEMP_REQUEST_CODE: string, AttachmentArr: object | string, replacing?: string) =>
+    exec('TovaPlugin', 'dbCallSaveRequest', {
+      tableName: 'UBLMaster',
+      data: { TEMP_REQUEST_CODE, AttachmentArr },
+      replacing,
+    })
+  const rows = () =>
+    db.selectObjects(`SELECT TEMP_REQUEST_CODE AS code, AttachmentArr, Is_Superseded,
+      (SELECT length(Text) FROM LongTexts AS Photo WHERE Photo.TEMP_REQUEST_CODE = UBLMaster.TEMP_REQUEST_CODE) AS size
+      FROM UBLMaster ORDER BY 1`)
+  await save('1', ['photo'.repeat(20_000)])
+  await save('2', ['plain'])
+  // As the first build with photos apart has left it.
+  db.exec("UPDATE UBLMaster SET Is_Superseded = 0 WHERE TEMP_REQUEST_CODE = '1'")
+  await restart()
+  await save('3', ['photo'.repeat(30_000)])
+
+  const before = rows()
+  const photos = { Is_Superseded: HAS_LONG_TEXTS }
+  expect(before).toMatchObject([
+    { ...photos, size: 100_000 },
+    { Is_Superseded: 0 },
+    { ...photos, size: 150_000 },
+  ])
+  for (const { code, AttachmentArr } of before.filter(({ size }) => size))
+    for (const newCode of [String(code), '4'])
+      await expect(save(newCode, String(AttachmentArr), String(code))).rejects.toThrow(
+        'after the next update',
+      )
+  expect(rows()).toEqual(before)
+
+  await save('4', ['photo'.repeat(40_000)], '3')
+  expect(rows()[2]).toMatchObject({ ...photos, size: 200_000 })
 })

@@ -2,14 +2,15 @@ import type { RequestHandler } from 'express'
 import { afterEach, expect, test, vi } from 'vitest'
 import { customersOf, employeeByEmail } from '../../../service/company'
 import { USER_KEY, startDevice, type TestDevice } from '../../../service/testing/testDevice'
-import { masterTables, namesOf } from '../database/schema'
+import { SENT, masterTables, namesOf } from '../database/schema'
+import { Store } from '../database/store'
 import { exec } from '../plugin'
 import { getPreference } from '../preferences'
 import { parseSyncStatus } from './status'
 
 let device: TestDevice
 let interference: RequestHandler | undefined
-afterEach(() => ((interference = undefined), device.close()))
+afterEach(() => (vi.restoreAllMocks(), (interference = undefined), device.close()))
 
 async function start(account: string) {
   device = await startDevice(account, {
@@ -34,6 +35,25 @@ test.each(['ti', 'zm'])('the daily run of %s fills every master table with his o
   expect(masterData().filter((rows) => !rows.length)).toEqual([])
   expect((await status()).dailySync).toMatchObject({ status: 0, syncProgress: 100 })
 })
+
+test.each([true, false])(
+  'after photos were sent, the daily run makes the file small again, or succeeds without: %s',
+  async (hasRoom) => {
+    await start('ti')
+    const size = () => Number(device.db.selectValue('PRAGMA page_count'))
+    const before = size()
+    const data = { TEMP_REQUEST_CODE: '1', Overall_Status: SENT, Image: 'photo'.repeat(2_000_000) }
+    await exec('TovaPlugin', 'dbCallSaveRequest', { tableName: 'CustomerProfile', data })
+    if (!hasRoom)
+      vi.spyOn(Store.prototype, 'shrink').mockImplementation(() => {
+        throw new Error('SQLITE_FULL')
+      })
+
+    expect(await exec('Hello', 'syncCall', USER_KEY)).toBe('Sync Completed!!')
+    expect((await status()).dailySync.status).toBe(0)
+    expect(size() <= before).toBe(hasRoom)
+  },
+)
 
 test.each<[string, RequestHandler, string]>([
   ['a cut connection', (request) => request.socket.destroy(), 'could not be reached'],

@@ -48,6 +48,15 @@ async function* customerPages(link: ServiceLink) {
   }
 }
 
+/** A full phone has no room for it, and has its data all the same. */
+function tidyUp(store: Store) {
+  try {
+    store.shrink()
+  } catch (error) {
+    console.warn(error)
+  }
+}
+
 export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const everyTable = namesOf(masterTables)
   const atOnce = <Name extends MasterTable>(tables: readonly Name[], act: (table: Name) => void) =>
@@ -73,6 +82,7 @@ export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgre
       for (const table of everyTable) store.publishDraft(table)
       for (const table of namesOf(outboundTables)) store.delete(table, sql`Overall_Status = ${SENT}`)
     })
+    tidyUp(store)
     return COMPLETED
   } finally {
     atOnce(everyTable, (table) => store.dropDraft(table))

@@ -158,6 +158,20 @@ test('a request that hangs is given up, so that later runs get their turn', asyn
   await expect(device.sendOutbound()).resolves.toBe('Sync Completed!!')
 })
 
+test('who waits no longer ends the run; only what was on its way is locked, and it goes out again', async () => {
+  await save('a')
+  await save('b')
+  answer = () => exec('TovaPlugin', 'stopOutbound')
+  expect(await device.sendOutbound()).toMatch('stopped waiting')
+  expect(rows()).toEqual([
+    ['a', '-1', '', '', 1],
+    ['b', '-1', '', '', 0],
+  ])
+  answer = accept
+  expect(await device.sendOutbound()).toBe('Sync Completed!!')
+  expect(received).toEqual(['a', 'b', 'a'])
+})
+
 test('what is replaced or saved during a run goes out once, as it stands', async () => {
   await save('a')
   const older = await save('b')

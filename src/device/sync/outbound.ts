@@ -112,7 +112,7 @@ async function send(store: Store, link: ServiceLink, unsent: Unsent): Promise<Ou
     query: `SELECT * FROM ${table} WHERE ${isThis.query}`,
   })
   if (!row) return
-  if (!hasConnection()) throw new Unreached(UNREACHED)
+  if (link.stopped.aborted || !hasConnection()) throw new Unreached(UNREACHED)
   // A later sign-in may give the device another id, under which the service wouldn't know the request again.
   const DEVICE_UID = row.DEVICE_UID || link.user.DEVICE_UID
   const content = readWhole(JSON.stringify(kind.request(row, link.user)), store.longText)
@@ -170,9 +170,11 @@ function textOf({ refused, postponed, failed }: Record<Outcome, number>, superse
     .join('\n\n')
 }
 
+const STOPPED = 'You have stopped waiting. What got no answer yet goes out again with the next sending.'
+
 /**
  * Sends what waits, oldest first, and then what earlier runs have tried in vain. Ends early when nothing answers, or
- * only with failures.
+ * only with failures, or when the user waits no longer.
  */
 export async function outboundRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const tried = new Set<string>()
@@ -182,6 +184,7 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
   let failuresInARow = 0
 
   const endWithOutcomes = (cause: unknown) => {
+    if (link.stopped.aborted && cause instanceof Unreached) return undefined
     const text = textOf(outcomes)
     throw text && cause instanceof NoAnswer ? new NoAnswer(`${cause.message}\n\n${text}`) : cause
   }
@@ -194,6 +197,7 @@ export async function outboundRun(store: Store, link: ServiceLink, show: ShowPro
       if (versionsOf(store, unsent, 'newer').length) continue
       const outcome = await send(store, link, unsent).catch(endWithOutcomes)
       if (outcome) outcomes[outcome]++
+      if (link.stopped.aborted) return [STOPPED, textOf(outcomes)].filter(Boolean).join('\n\n')
       failuresInARow = outcome === 'failed' ? failuresInARow + 1 : 0
       if (failuresInARow === MOST_FAILURES) throw new NoAnswer(textOf(outcomes))
       show(tried.size, total)

@@ -3,8 +3,8 @@ import { FAILED, FINISHED, RUNNING, parseSyncStatus, type RunKind, type RunState
 
 export type ShowProgress = (done: number, total: number) => void
 
-/** Resolves with its closing text. */
-type Run = (show: ShowProgress) => Promise<string>
+/** Resolves with its closing text. `stopped` is aborted when the user waits no longer. */
+type Run = (show: ShowProgress, stopped: AbortSignal) => Promise<string>
 
 const endTime = () => new Date().toLocaleString('en-IN', { dateStyle: 'medium', timeStyle: 'short' })
 
@@ -12,7 +12,7 @@ const endTime = () => new Date().toLocaleString('en-IN', { dateStyle: 'medium', 
 export async function createRuns(isDeviceEmpty: boolean) {
   let text = ''
   let queue: Promise<unknown> = Promise.resolve()
-  const underWay = new Map<RunKind, Promise<string>>()
+  const underWay = new Map<RunKind, { result: Promise<string>; stop: () => void }>()
 
   function note(kind: RunKind, change: Partial<RunState>) {
     const status = parseSyncStatus(text)
@@ -27,14 +27,14 @@ export async function createRuns(isDeviceEmpty: boolean) {
     return result
   }
 
-  async function perform(kind: RunKind, run: Run) {
+  async function perform(kind: RunKind, run: Run, stopped: AbortSignal) {
     const end = (change: Partial<RunState>) => (underWay.delete(kind), note(kind, change))
     let shown = 0
     try {
       const closingText = await run((done, total) => {
         const syncProgress = Math.min(99, Math.floor((100 * done) / total))
         if (syncProgress > shown) void note(kind, { syncProgress: (shown = syncProgress) })
-      })
+      }, stopped)
       // The web sign-in goes by this one.
       if (kind === 'dailySync') await setPreference('daily_sync_status', endTime())
       await end({ status: FINISHED, syncProgress: 100, syncEndTime: endTime(), endedAt: Date.now() })
@@ -67,13 +67,14 @@ export async function createRuns(isDeviceEmpty: boolean) {
     start(kind: RunKind, run: Run) {
       if (!underWay.has(kind)) {
         void note(kind, { status: RUNNING, syncProgress: 0 })
-        underWay.set(
-          kind,
-          inTurn(() => perform(kind, run)),
-        )
+        const wait = new AbortController()
+        const result = inTurn(() => perform(kind, run, wait.signal))
+        underWay.set(kind, { result, stop: () => wait.abort() })
       }
-      return underWay.get(kind)!
+      return underWay.get(kind)!.result
     },
+
+    stop: (kind: RunKind) => underWay.get(kind)?.stop(),
 
     reset: (emptyDatabase: () => void) =>
       inTurn(async () => {

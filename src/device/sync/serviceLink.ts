@@ -19,18 +19,26 @@ interface Answer extends ServiceReply {
 /** The service, as a run reaches it for the stored user. */
 export interface ServiceLink {
   user: Sender
+  /** Aborted when the user waits no longer. What is on its way is then cut, as by a lost signal. */
+  stopped: AbortSignal
   /** Throws `NoAnswer`, also for a request that hangs: it would hold up every later run. */
   send(path: string, request: object): Promise<Answer>
 }
 
-export async function serviceLink(serviceUrl: string, userKey: string): Promise<ServiceLink> {
+export async function serviceLink(
+  serviceUrl: string,
+  userKey: string,
+  stopped = new AbortController().signal,
+): Promise<ServiceLink> {
   const record = await getPreference(userKey)
   if (!record) throw new Error('Nobody is signed in.')
   return {
     user: JSON.parse(record),
+    stopped,
     send(path, request) {
       const timeLimit = LEAST_TIME + Math.ceil(sizeOf(request) / SLOWEST_UPLOAD)
-      return sendForm(serviceUrl + path, request, { signal: AbortSignal.timeout(timeLimit) })
+      const signal = AbortSignal.any([AbortSignal.timeout(timeLimit), stopped])
+      return sendForm(serviceUrl + path, request, { signal })
     },
   }
 }

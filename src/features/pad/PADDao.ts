@@ -78,6 +78,7 @@ export interface OpenedRecord extends PageRecord {
   ExcelFile?: Attachment
   /** Of a record that was saved on the device. */
   sending?: SendingState
+  Type?: SaveRequest['Type']
 }
 
 async function blankOnDevice(subject: RecordSubject): Promise<OpenedRecord> {

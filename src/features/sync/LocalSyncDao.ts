@@ -1,7 +1,7 @@
 import { showAlert, showDone, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, sql } from '@/core/localDB'
 import { getSharedPref, reported } from '@/core/native'
-import { readUnsent } from '@/core/unsent'
+import { noteSendingEnd, readUnsent } from '@/core/unsent'
 import type { OutboundTable } from '@/device/database/schema'
 import { exec } from '@/device/plugin'
 import { isUnsent, sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
@@ -24,12 +24,17 @@ function placeOf(request: OfflineRequest) {
   return isUnsent(state) ? 1 : 2
 }
 
+const readSummary = async (onFailure: () => unknown) =>
+  (await callLocalDB<OfflineRequest>(getAllSyncSummary(), onFailure)).Data
+
 export const getSyncSummary = () =>
   whileBusy(async () => {
-    const tellFailure = () => showAlert('Error while loading data')
-    const { Data } = await callLocalDB<OfflineRequest>(getAllSyncSummary(), tellFailure)
-    return Data.sort((a, b) => placeOf(a) - placeOf(b))
+    const rows = await readSummary(() => showAlert('Error while loading data'))
+    return rows.sort((a, b) => placeOf(a) - placeOf(b))
   })
+
+/** For rows that are on show already. */
+export const getPresentStates = () => readSummary(() => {})
 
 export type FailedPhoto = SendingColumns & Pick<OfflineRequest, 'TEMP_REQUEST_CODE' | 'Customer_Name'>
 
@@ -48,8 +53,30 @@ export const DeleteSyncRecord = (table: OutboundTable, code: string) =>
 export const syncData = (Customer_Code: string) =>
   exec('Hello', 'customerSyncCall', { ...USER, Customer_Code })
 
-/** Resolves with the run's closing text. A failure is the caller's to report. */
-export const startRun = (kind: RunKind) => exec('Hello', RUN_ACTIONS[kind], USER).finally(readUnsent)
+const COUNT_INTERVAL = 1000
+
+/** With a pause after each count: a row with photos of an earlier build takes long to read. */
+async function countAlong(run: Promise<unknown>) {
+  const ended = run.then(
+    () => true,
+    () => true,
+  )
+  const pause = () => new Promise<false>((resolve) => setTimeout(() => resolve(false), COUNT_INTERVAL))
+  while (!(await Promise.race([ended, pause()]))) await readUnsent()
+}
+
+/** Resolves with the run's closing text. A failure is the caller's to report. Meanwhile every screen counts along. */
+export function startRun(kind: RunKind) {
+  const run = exec('Hello', RUN_ACTIONS[kind], USER)
+  void countAlong(run)
+  return run.finally(async () => {
+    await readUnsent()
+    if (kind === 'outboundSync') noteSendingEnd()
+  })
+}
+
+/** What is on its way waits again, as after any lost answer. */
+export const stopSending = () => void exec('TovaPlugin', 'stopOutbound')
 
 /** A run that was completed says so itself; one with refusals has other words. */
 export const tellEnd = (closingText: string) =>

@@ -20,4 +20,6 @@ export interface OfflineRequest extends SendingColumns {
   Total_Acres: string
   /** Of an order. */
   Product_Count: number
+  /** 1 for a record or plan that won't count yet when it is sent. */
+  Is_Only_Saved: number
 }

@@ -3,6 +3,14 @@ import { namesOf, outboundTables, tables, type OutboundTable } from '@/device/da
 
 const listedTables = namesOf(outboundTables).filter((table) => tables[table].requestType)
 
+/** Of those that are saved first and submitted later, which ones aren't submitted. */
+const isOnlySaved: { [Table in OutboundTable]?: string } = {
+  PADOutboundMaster: "Data ->> 'Type' = 'Save'",
+  ForecastInboundMaster: "Whole_Plan ->> 'Save_Type' = 'SAVE'",
+  ForecastOutboundMaster: "Submit_Type = '2'",
+  CollectionMaster: "Submit_Type = 'SAVE'",
+}
+
 function summaryOf(table: OutboundTable) {
   const own = (column: string) =>
     namesOf(tables[table].columns).some((name) => name.toLowerCase() === column.toLowerCase())
@@ -21,7 +29,8 @@ function summaryOf(table: OutboundTable) {
       coalesce(${own('Date_Of_PAD')}, '') AS Date_Of_PAD,
       coalesce(${own('Product_Code')}, '') AS Product_Code,
       coalesce(${own('Total_Acres')}, '') AS Total_Acres,
-      coalesce(json_array_length(${own('Cart')}), 0) AS Product_Count
+      coalesce(json_array_length(${own('Cart')}), 0) AS Product_Count,
+      coalesce(${isOnlySaved[table] ?? 'FALSE'}, FALSE) AS Is_Only_Saved
     FROM ${table} AS Request
     LEFT JOIN CustomerMaster AS Customer ON Customer.Customer_Code = ${own('Customer_Code')}`
 }

@@ -36,7 +36,7 @@ export interface RunManners {
 }
 
 /** Starts the runs and follows them. They go on, and are followed, when the user leaves the screen. */
-export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknown>) {
+export function useRuns(manners: RunManners, afterRun: (kind: RunKind) => Promise<unknown>) {
   const blank = (): RunDisplay => ({ isBarShown: false, percent: 0, endTime: '' })
   const displays = reactive({ dailySync: blank(), hourlySync: blank() })
   const running = reactive(new Set<RunKind>())
@@ -97,7 +97,7 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     const closingText = LocalSyncDao.startRun(kind).catch((error: unknown) => `Error ${messageOf(error)}`)
     const status = await pollToEnd(kind, closingText).catch(goOn)
     const text = await closingText
-    if (kind === 'outboundSync') await afterOutbound().catch(goOn)
+    await afterRun(kind).catch(goOn)
     clearTimeout(release)
     detaining.delete(kind)
     running.delete(kind)
@@ -138,6 +138,8 @@ export function useRuns(manners: RunManners, afterOutbound: () => Promise<unknow
     /** Absent on a device that has been filled before. */
     firstStep,
     isLocked: computed(() => running.size > 0),
+    /** For as long as nothing else waits its turn behind it, or is waited for. */
+    mayStopSending: computed(() => running.has('outboundSync') && running.size === 1 && !detaining.size),
     isDetaining: computed(() => detaining.size > 0 || firstStep.value === 'data'),
     start,
     enter,

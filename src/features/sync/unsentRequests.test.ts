@@ -1,4 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { RequestHandler } from 'express'
+import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { checkInternetConnection } from '@/core/connection'
 import { hasLeftScreen } from '@/core/failures'
 import { cancelQuestions, installPresenter } from '@/core/feedback'
 import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
@@ -10,17 +12,22 @@ import { startDevice, type TestDevice } from '../../../service/testing/testDevic
 import { startRun } from './LocalSyncDao'
 import { tellPhotoFailures } from './photos'
 import { nameOf } from './requestNames'
+import { resetData } from './reset'
 import { useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
 let told: string[]
 let customerName: string
+let submitOrder: RequestHandler
 const unsent = useUnsentRequests()
 const types = () => unsent.list.map(({ Request_Type }) => Request_Type)
 
 beforeEach(async () => {
   told = recordFeedback()
-  device = await startDevice('ti')
+  device = await startDevice('ti', {
+    intercept: (request, response, next) =>
+      request.path.endsWith('/SubmitOrder') ? submitOrder(request, response, next) : next(),
+  })
   const [CUSTOMER_CODE, name] = device.db.selectArray(
     'SELECT Customer_Code, Customer_Name FROM CustomerMaster',
   )!
@@ -83,11 +90,47 @@ test('an order is named with its products, and a PAD record with what it holds, 
   ])
 })
 
-test('after a run, whichever screen began it, what waits is counted anew', async () => {
-  device.db.exec('DELETE FROM NC_Master')
-  count.value = undefined
-  await startRun('outboundSync')
-  expect(count.value).toBeDefined()
+test('a record or plan that is only saved is told from one that is submitted, without its photos', async () => {
+  device.db.exec('DELETE FROM NO_Master; DELETE FROM NC_Master; DELETE FROM ForecastInboundMaster')
+  for (const isSubmit of [false, true]) {
+    const Save_Type = isSubmit ? 'SUBMIT' : 'SAVE'
+    await saveOutbound('PADOutboundMaster', () => ({ Data: { Type: isSubmit ? 'Submit' : 'Save' } }))
+    await saveOutbound('ForecastInboundMaster', () => ({
+      Territory_Code: Save_Type,
+      Whole_Plan: { Save_Type },
+    }))
+    await saveOutbound('CollectionMaster', () => ({ Territory_Code: Save_Type, Submit_Type: Save_Type }))
+    const Submit_Type = isSubmit ? '3' : '2'
+    await saveOutbound('ForecastOutboundMaster', () => ({ Territory_Code: Save_Type, Submit_Type }))
+  }
+  await unsent.loadSyncCustomerList()
+  expect(unsent.list.map((row) => [row.Request_Type, row.Is_Only_Saved])).toEqual(
+    [1, 0].flatMap((isSaved) => ['PAD', 'FC', 'CPL', 'FC1'].map((type) => [type, isSaved])),
+  )
+})
+
+test('while requests go out, every screen counts what still waits, and the list keeps its rows in place', async () => {
+  device.db.exec('DELETE FROM NC_Master; DELETE FROM CustomerProfile; DELETE FROM ForecastInboundMaster')
+  await saveOutbound('NO_Master', () => ({}))
+  await unsent.loadSyncCustomerList()
+  let isSecond = false
+  const secondSent = new Promise<() => void>((resolve) => {
+    submitOrder = (_, response) => {
+      const accept = () => void response.json({ Code: 200, Data: 'NO1' })
+      if (isSecond) return resolve(accept)
+      isSecond = true
+      accept()
+    }
+  })
+  const sending = startRun('outboundSync')
+  const letThrough = await secondSent
+  await expect.poll(() => waitingText(count.value!), { timeout: 5000 }).toBe('1 request')
+  await unsent.followSending()
+  expect(unsent.list.map(({ REQUEST_CODE }) => REQUEST_CODE)).toEqual(['NO1', ''])
+
+  letThrough()
+  await sending
+  expect(count.value).toEqual([])
 })
 
 test('a delete removes exactly its row', async () => {
@@ -96,10 +139,13 @@ test('a delete removes exactly its row', async () => {
   expect([types(), told]).toEqual([['NO', 'NC'], ['Record deleted']])
 })
 
-test('of a request that was sent, a delete says that it goes on', async () => {
+test('of a request that was sent, a delete also says that it goes on', async () => {
   const [sent] = unsent.list
   await unsent.deleteSyncRequest({ ...sent!, Overall_Status: SENT, REQUEST_CODE: 'NO100041' })
-  expect([types(), told]).toEqual([['NC', 'FC'], [expect.stringMatching(/^NO100041 goes on/)]])
+  expect([types(), told]).toEqual([
+    ['NC', 'FC'],
+    [expect.stringMatching(/^Record deleted\s+NO100041 goes on/)],
+  ])
 })
 
 test('a row whose delete fails leaves the list at once and comes back at its end', async () => {
@@ -147,4 +193,20 @@ test('who leaves the screen at the question about one photo is still told of the
   })
   await tellPhotoFailures()
   expect(questions).toHaveLength(2)
+})
+
+test.each([
+  ['online', 'no request', false],
+  ['offline', 'no request', true],
+  ['online', 'requests', true],
+] as const)('%s, with %s to send, a reset asks first: %s', async (status, waiting, asks) => {
+  if (waiting === 'no request')
+    device.db.exec('DELETE FROM NO_Master; DELETE FROM NC_Master; DELETE FROM CustomerProfile')
+  checkInternetConnection.status = status
+  onTestFinished(() => void (checkInternetConnection.status = 'online'))
+  told = recordFeedback(1)
+  expect(await resetData()).toBe(!asks)
+  const isGone = !device.db.selectValue('SELECT count(*) FROM CustomerMaster')
+  expect(isGone).toBe(!asks)
+  expect(told).toEqual([expect.stringContaining(asks ? 'Reset all the same?' : 'has been reset')])
 })

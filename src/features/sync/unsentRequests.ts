@@ -26,7 +26,7 @@ function deletionQuestion(request: OfflineRequest) {
 function deletedText(request: OfflineRequest) {
   const state = sendingStateOf(request)
   if (state.stage !== 'sent') return 'Record deleted'
-  return `${state.requestCode || 'The request'} goes on. Only this list has forgotten it.`
+  return `Record deleted\n\n${state.requestCode || 'The request'} goes on. Only this list has forgotten it.`
 }
 
 export function useUnsentRequests() {
@@ -39,6 +39,13 @@ export function useUnsentRequests() {
   async function loadSyncCustomerList() {
     await Promise.all([load(), loadPhotos()])
     await readUnsent()
+  }
+
+  /** While requests go out. No row moves. */
+  async function followSending() {
+    const present = await LocalSyncDao.getPresentStates()
+    const now = new Map(present.map((row) => [row.TEMP_REQUEST_CODE, row]))
+    data.value = data.value?.map((row) => now.get(row.TEMP_REQUEST_CODE) ?? row)
   }
 
   async function deleteSyncRequest(request: OfflineRequest) {
@@ -54,5 +61,5 @@ export function useUnsentRequests() {
     if (reply?.Code !== 200) list.value = [...others(), request]
   }
 
-  return reactive({ ...photos, list, isRead, loadSyncCustomerList, deleteSyncRequest })
+  return reactive({ ...photos, list, isRead, loadSyncCustomerList, followSending, deleteSyncRequest })
 }

@@ -32,5 +32,8 @@ const STAGES: Record<SendingState['stage'], Status> = {
   sent: { text: 'Sent', tone: 'green' },
 }
 
+/** Of a record or plan that waits: sent as it is, it won't count yet. */
+export const ONLY_SAVED = 'Saved, not submitted'
+
 /** Of a record of the service that is also on this device. */
 export const deviceStatus = ({ stage }: Pick<SendingState, 'stage'>) => STAGES[stage]
