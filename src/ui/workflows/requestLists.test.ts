@@ -145,6 +145,20 @@ test.each([
   }
 })
 
+test('what he seeks while the list is read anew after a decision stays', async () => {
+  const { lists, current } = await shownLists()
+  turnTo('Requests')
+  await screen.arrive()
+  lists.search('a')
+  await lists.open('A1')
+  current.read.mockResolvedValue({ Open: ['B1'], Closed: ['C1'] })
+  turnTo('Requests', places - 1)
+  const arrival = screen.arrive()
+  lists.search('x')
+  await arrival
+  expect(lists.sought).toBe('x')
+})
+
 test('ticked rows come in the order of their list, and never one that the search hides', async () => {
   const { lists, selection } = await shownLists()
   for (const row of ['B1', 'A2', 'A1', 'A2']) selection.toggle(row)

@@ -185,13 +185,14 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
   onRouteMatched(description.route, async () => {
     choices.value = shallowReactive(choicesOnArrival())
     choicesHere.set(choices.value)
-    const { view: left, opened } = choices.value
+    const { view: left } = choices.value
     if (!data.value) wanted.value = left ?? description.view
     isChoosingView = true
     const first = (await description.viewOnArrival?.(left)) ?? left ?? description.view
     isChoosingView = false
     await readUnasked(first)
-    if (opened) endServedSearch(opened)
+    // Unless he has begun another search meanwhile.
+    if (choices.value.opened) endServedSearch(choices.value.opened)
   })
 
   watch(
