@@ -23,8 +23,8 @@ function noteReach(isReached: boolean) {
   isLost = !isReached
 }
 
-async function ping() {
-  const signal = AbortSignal.timeout(Config.connectionTestTime)
+async function ping(timeLimit = Config.connectionTestTime) {
+  const signal = AbortSignal.timeout(timeLimit)
   const response = await fetchForm(
     `${Config.pingUrl}Offline/PingTest`,
     { var: '0123456789ab' },
@@ -32,6 +32,9 @@ async function ping() {
   ).catch(Log.d)
   return !!response?.ok
 }
+
+/** At this moment: the indicator may not notice for two minutes that a signal carries nothing. */
+export const isServiceInReach = () => ping(5000)
 
 /** One check. A single lost ping means little in the field: only a lasting loss shows. */
 export async function checkConnectionPing() {

@@ -77,6 +77,13 @@ test('a database of an older build gets what it lacks and keeps what waits', asy
   expect([count('UBLMaster'), device.db.selectValue('PRAGMA user_version')]).toEqual([0, SCHEMA_VERSION])
 })
 
+test('a second start writes nothing, for which a full phone may have no room', async () => {
+  const version = () => device.db.selectValue('PRAGMA schema_version')
+  const before = version()
+  await device.restart()
+  expect(version()).toBe(before)
+})
+
 test('what a browser has erased under the open page is told in plain words', async () => {
   const failure = await exec('TovaPlugin', 'dbCallSelect', sql`SELECT * FROM Erased`).catch(failureText)
   expect(failure).toMatch(/^The browser has erased/)

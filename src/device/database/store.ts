@@ -55,6 +55,7 @@ export class Store {
 
   private version = () => Number(this.db.selectValue('PRAGMA user_version'))
 
+  /** Writes nothing where nothing has changed: on a full phone the database must open all the same. */
   private migrate() {
     this.run('CREATE TABLE IF NOT EXISTS Counter (Name TEXT PRIMARY KEY, Value INTEGER)')
     for (const table of namesOf(tables)) {
@@ -76,8 +77,9 @@ export class Store {
     // The first build with long texts saves their rows without this value.
     this.run(`UPDATE ${table} SET Is_Superseded = ${HAS_LONG_TEXTS}
       WHERE Is_Superseded = 0 AND TEMP_REQUEST_CODE IN (SELECT TEMP_REQUEST_CODE FROM LongTexts)`)
-    this.run(`DROP TRIGGER IF EXISTS ${table}_LongTexts;
-      CREATE TRIGGER ${table}_LongTexts AFTER DELETE ON ${table} BEGIN
+    // That of version 10 removed the marks at once.
+    this.run(`DROP TRIGGER IF EXISTS ${table}_LongTexts`)
+    this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_Marks AFTER DELETE ON ${table} BEGIN
         DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL;
         UPDATE LongTexts SET TEMP_REQUEST_CODE = NULL, Text = NULL WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE;
       END`)

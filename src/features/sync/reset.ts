@@ -1,4 +1,4 @@
-import { checkInternetConnection } from '@/core/connection'
+import { isServiceInReach } from '@/core/connection'
 import { askBeforeLoss, showDone, whileBusy } from '@/core/feedback'
 import { resetDataBase } from '@/core/native'
 import { describeWaiting } from '@/core/waiting'
@@ -11,7 +11,7 @@ export async function resetData() {
   const waiting = await describeWaiting()
   const losses = [
     waiting && `Not sent yet: ${waiting}. A reset deletes what has not been sent.`,
-    checkInternetConnection.status === 'offline' && NO_CONNECTION,
+    !(await whileBusy(isServiceInReach)) && NO_CONNECTION,
   ].filter(Boolean)
   if (losses.length && !(await askBeforeLoss(`${losses.join('\n\n')}\n\nReset all the same?`))) return false
   void showDone(await whileBusy(resetDataBase))

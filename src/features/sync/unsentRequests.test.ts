@@ -1,6 +1,5 @@
 import type { RequestHandler } from 'express'
 import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
-import { checkInternetConnection } from '@/core/connection'
 import { hasLeftScreen } from '@/core/failures'
 import { cancelQuestions, installPresenter } from '@/core/feedback'
 import { callLocalDBInsert, saveOutbound } from '@/core/localDB'
@@ -19,14 +18,17 @@ let device: TestDevice
 let told: string[]
 let customerName: string
 let submitOrder: RequestHandler
+let answerPing: RequestHandler | undefined
 const unsent = useUnsentRequests()
 const types = () => unsent.list.map(({ Request_Type }) => Request_Type)
 
 beforeEach(async () => {
   told = recordFeedback()
   device = await startDevice('ti', {
-    intercept: (request, response, next) =>
-      request.path.endsWith('/SubmitOrder') ? submitOrder(request, response, next) : next(),
+    intercept(request, response, next) {
+      if (request.path.endsWith('/SubmitOrder')) return submitOrder(request, response, next)
+      return request.path.endsWith('/PingTest') && answerPing ? answerPing(request, response, next) : next()
+    },
   })
   const [CUSTOMER_CODE, name] = device.db.selectArray(
     'SELECT Customer_Code, Customer_Name FROM CustomerMaster',
@@ -196,17 +198,20 @@ test('who leaves the screen at the question about one photo is still told of the
 })
 
 test.each([
-  ['online', 'no request', false],
-  ['offline', 'no request', true],
-  ['online', 'requests', true],
-] as const)('%s, with %s to send, a reset asks first: %s', async (status, waiting, asks) => {
-  if (waiting === 'no request')
-    device.db.exec('DELETE FROM NO_Master; DELETE FROM NC_Master; DELETE FROM CustomerProfile')
-  checkInternetConnection.status = status
-  onTestFinished(() => void (checkInternetConnection.status = 'online'))
-  told = recordFeedback(1)
-  expect(await resetData()).toBe(!asks)
-  const isGone = !device.db.selectValue('SELECT count(*) FROM CustomerMaster')
-  expect(isGone).toBe(!asks)
-  expect(told).toEqual([expect.stringContaining(asks ? 'Reset all the same?' : 'has been reset')])
-})
+  ['in', 'no request', false],
+  ['out of', 'no request', true],
+  ['in', 'requests', true],
+] as const)(
+  '%s reach of the service, with %s to send, a reset asks first: %s',
+  async (reach, waiting, asks) => {
+    if (waiting === 'no request')
+      device.db.exec('DELETE FROM NO_Master; DELETE FROM NC_Master; DELETE FROM CustomerProfile')
+    if (reach === 'out of') answerPing = (request) => request.socket.destroy()
+    onTestFinished(() => void (answerPing = undefined))
+    told = recordFeedback(1)
+    expect(await resetData()).toBe(!asks)
+    const isGone = !device.db.selectValue('SELECT count(*) FROM CustomerMaster')
+    expect(isGone).toBe(!asks)
+    expect(told).toEqual([expect.stringContaining(asks ? 'Reset all the same?' : 'has been reset')])
+  },
+)
