@@ -6,6 +6,7 @@ import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
 import { placeOrders } from '../steps/newOrderSteps'
 import {
   TABLET,
+  answerBox,
   button,
   expect,
   expectNote,
@@ -122,6 +123,13 @@ test('after several requests are decided together, the next Enter opens the firs
   await page.keyboard.press('Enter')
   await expectNote(page, '2 requests approved.')
   await expect(page.locator('.list-row:focus')).toContainText(code)
+
+  // One that is put on hold stays in the list, and is left behind there.
+  await page.keyboard.press('Enter')
+  await pressByKey(button(page, 'Hold'))
+  await pressByKey(page.getByRole('dialog').getByRole('button', { name: 'Hold' }))
+  await answerBox(page, 'Sucessful.')
+  await expect(page.locator('.list-row:focus')).not.toContainText(code)
 })
 
 test('back at a customer who shows another tab, he is at the button that he has pressed', async ({
@@ -187,8 +195,12 @@ test('Support looks up one employee after another by typing', async ({ page }) =
       continue
     }
     await expect(page.getByRole('alertdialog')).toContainText('No employee has this Email Id')
-    // Beside the message, which takes nothing from its button.
+    // Beside the message, which takes nothing from its button. Nor does a drag of its marked text.
     await page.mouse.click(5, 5)
+    await page.getByText('No employee has this Email Id').dblclick()
+    await page.mouse.down()
+    await page.mouse.move(5, 5, { steps: 5 })
+    await page.mouse.up()
     await page.keyboard.press('Enter')
   }
 

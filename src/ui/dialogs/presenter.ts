@@ -61,9 +61,12 @@ function showBox(
     // Browsers that don't know `closedby` close an insistent box on Escape all the same.
     dialog.onclose = () => (insistent ? dialog.showModal() : finish())
     // A press beside the button takes the focus from it, and with it the Enter key. Only at its end may the button have
-    // it back, or the message's text couldn't be marked.
-    dialog.onfocus = ({ relatedTarget: left }) =>
-      dialog.addEventListener('click', () => (left as HTMLElement | null)?.focus(), { once: true })
+    // it back, or the message's text couldn't be marked. It may end beyond the window, or as a drag of marked text.
+    dialog.onfocus = ({ relatedTarget: left }) => {
+      const giveBack = () => (left as HTMLElement | null)?.focus()
+      addEventListener('mouseup', giveBack, { once: true })
+      dialog.addEventListener('dragend', giveBack, { once: true })
+    }
     // Escape is meant for this box alone, not also for a dialog beneath it.
     dialog.onkeydown = (event) => event.stopPropagation()
 
