@@ -145,7 +145,15 @@ test('submitted records count against their line, and a split keeps the names of
   await expect(dialog.last()).toContainText(/Order Status\s*Open/)
   await dialog.last().getByRole('button', { name: 'Close' }).click()
   await expect(dialog).toHaveCount(1)
+
+  // What is wrong in the schedule is shown there, also when it has been put out of sight.
+  await button(page, 'Reset Schedule 1').click()
+  await page.getByRole('radio', { name: 'Immediate' }).click()
+  await button(page, 'Save for SAP').click()
+  await answerBox(page, 'Please Enter Dispatch Schedule.')
+  await expect(page.getByLabel('Schedule Date')).toBeFocused()
   await button(page, 'Close').click()
+  await answerBox(page, "This plan isn't saved. Leave it?", 'Leave')
 
   await button(page, 'Split / Close').first().click()
   const sent = accepted(page, 'IBSplitOrder')

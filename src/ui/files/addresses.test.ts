@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
-import { Handled, goOn } from '@/core/failures'
+import { Handled, Stopped, goOn, hasLeftScreen } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
 import { renewSessionsBy } from '@/core/session'
 import { recordFeedback } from '@/core/testing'
@@ -53,6 +53,17 @@ test.each<[string, string, () => Promise<Response>, string[]]>([
   await expect.poll(() => told).toEqual(words)
   const credentials = address === OWN ? 'include' : 'same-origin'
   expect(fetched).toHaveBeenCalledExactlyOnceWith(address, { credentials })
+})
+
+test('why a file is missing is told nobody who has closed it meanwhile', async () => {
+  const told = recordFeedback()
+  const visit = new AbortController()
+  vi.stubGlobal('fetch', async () => {
+    visit.abort(hasLeftScreen())
+    return new Response('', { status: 404 })
+  })
+  await expect(fetchAddress(OWN, visit.signal)).rejects.toBeInstanceOf(Stopped)
+  expect(told).toEqual([])
 })
 
 test.each<[string, boolean, () => Promise<Response>, string[], boolean]>([

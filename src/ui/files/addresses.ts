@@ -33,10 +33,11 @@ export const isOfService = (address: string) =>
   new URL(address, Config.serviceUrl).origin === new URL(Config.serviceUrl).origin
 
 /** Nothing where no answer came. For any other failure the user is told why, and the caller stops. */
-async function answerFor(url: string) {
+async function answerFor(url: string, signal?: AbortSignal) {
   // The sign-in is for the service alone, and a file store elsewhere may refuse a request that brings one.
   const credentials = isOfService(url) ? 'include' : 'same-origin'
-  const response = await fetch(url, { credentials }).catch(Log.d)
+  const response = await fetch(url, { credentials, signal }).catch(Log.d)
+  signal?.throwIfAborted()
   if (!response) return undefined
   if (response.status === SIGNED_OUT && isOfService(url)) {
     void endLostSession()
@@ -47,9 +48,11 @@ async function answerFor(url: string) {
 }
 
 /** The file itself. Tells the user why it can't be had, and stops the caller; he may then try again. */
-export async function fetchAddress(address: string) {
-  const response = await answerFor(checkedAddress(address))
-  return (await response?.blob().catch(Log.d)) ?? stopWith(UNREACHED)
+export async function fetchAddress(address: string, signal?: AbortSignal) {
+  const response = await answerFor(checkedAddress(address), signal)
+  const content = await response?.blob().catch(Log.d)
+  signal?.throwIfAborted()
+  return content ?? stopWith(UNREACHED)
 }
 
 /** Neither a tab nor the browser's own download says why a file of last week stays away, so the service is asked first. */
