@@ -1,12 +1,12 @@
 import type { Ref } from 'vue'
 import { compareEntries } from '@/core/entries'
-import { askConfirmation, showDone } from '@/core/feedback'
+import { askConfirmation, showDone, showToast } from '@/core/feedback'
 import { askBeforeLeaving, noteVisit, returnTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { Draft } from '@/core/service'
 import { inOneLine } from '@/core/text'
 import { Customers, OverDueCustomerList } from '@/features/customers/routes'
-import { noteOutcome, noteRejection } from '@/ui/workflows/outcome'
+import { noteRejection } from '@/ui/workflows/outcome'
 import { askReason, type ReasonQuestion } from '@/ui/workflows/reason'
 import { openNextOn } from '@/ui/workflows/requestLists'
 import type { CreditRequest } from './contract'
@@ -61,7 +61,7 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const reply = await send(draft)
     if (reply) {
       openNextOn(summary, 'Processing')
-      noteOutcome(SENT)
+      showToast(SENT)
     } else void showDone(SAVED)
     if (isStillShown()) await leave()
   }

@@ -65,13 +65,14 @@ async function countAlong(run: Promise<unknown>) {
   while (!(await Promise.race([ended, pause()]))) await readUnsent()
 }
 
-/** Resolves with the run's closing text. A failure is the caller's to report. Meanwhile every screen counts along. */
+/** Resolves with the run's closing text. A failure is the caller's to report. While it sends, every screen counts along. */
 export function startRun(kind: RunKind) {
+  const isSending = kind === 'outboundSync'
   const run = exec('Hello', RUN_ACTIONS[kind], USER)
-  void countAlong(run)
+  if (isSending) void countAlong(run)
   return run.finally(async () => {
     await readUnsent()
-    if (kind === 'outboundSync') noteSendingEnd()
+    if (isSending) noteSendingEnd()
   })
 }
 

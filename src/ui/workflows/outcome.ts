@@ -12,8 +12,5 @@ export function approvedText(approved: string, rows: readonly ApprovalRow[] | nu
     : approved
 }
 
-/** Where no box is asked for: the list follows at once, and one Enter opens its next request. */
-export const noteOutcome = (text: string) => showToast(text)
-
 export const noteRejection = (request: string, requester: string | null | undefined) =>
-  noteOutcome(`${request} rejected. ${textOr(requester, 'Whoever asked')} sees your reason.`)
+  showToast(`${request} rejected. ${textOr(requester, 'Whoever asked')} sees your reason.`)

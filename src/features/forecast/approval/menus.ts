@@ -120,8 +120,10 @@ export function menusOf(view: ApprovalView, months: typeof TWO_MONTHS): Menu[] {
 }
 
 /** Of the ad hoc forecast: a single location's figures can be compared and split, too. */
-export const adhocMenusOf: typeof menusOf = (view, months) =>
-  isOverall(view) || isByLocation(view) ? menusOf(view, months) : [...menusOf(view, months), COMPARISONS]
+export const adhocMenusOf: typeof menusOf = (view, months) => [
+  ...menusOf(view, months),
+  ...(view.View_Type === 'DEFAULT' ? [COMPARISONS] : []),
+]
 
 /** The same view in the terms of the figure grid. The third month is shown in the place of the second. */
 export const gridViewOf = (view: ApprovalView): ViewSettings => ({
