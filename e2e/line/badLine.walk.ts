@@ -219,7 +219,7 @@ test('an approval and a rejection whose answers were lost are told as the succes
   await button(page, 'Reject').click()
   await page.getByRole('dialog').getByRole('textbox').fill('Not this month')
   await page.getByRole('dialog').locator('[type=submit]').click()
-  await expectNote(page, 'Order rejected.')
+  await expectNote(page, /^Order NO\d+ rejected\./)
   await expect(button(page, `My Pending ${before - 2}`)).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
 })

@@ -254,7 +254,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await answerBox(manager, 'Enter the reason')
   await dialog.getByLabel('Reason').fill('Too close to harvest')
   await dialog.getByRole('button', { name: 'Reject' }).click()
-  await expectNote(manager, /^Campaign rejected\. .+ sees your reason\./)
+  await expectNote(manager, /^Campaign \w+ rejected\. .+ sees your reason\./)
   await expectScreen(manager, 'Campaigns')
   await work.fillCampaign(manager, 'Drive D', spot)
   await submitCampaign(manager)

@@ -313,7 +313,7 @@ test('an approver edits and deletes the line that he pressed, and the next one r
   await answerBox(zm, 'Please Enter Reason To Reject Order.')
   await zm.getByLabel('Reason').fill('No letter of credit')
   await send.click()
-  await expectNote(zm, 'Order rejected.')
+  await expectNote(zm, `Order ${code} rejected.`)
   await openRequest(zm, code, 'Rejected')
   await expect(zm.getByText('No letter of credit')).toBeVisible()
   await expect(zm.getByRole('checkbox').first()).toBeDisabled()

@@ -152,7 +152,7 @@ for (const viewport of [PHONE, TABLET]) {
       await expect(page.getByLabel('Reason')).toHaveValue('Season is over')
       await expectAccessible(page)
       await send.click()
-      await expectNote(page, /^Order rejected\. .+ sees your reason\./)
+      await expectNote(page, new RegExp(`^Order ${code} rejected\\. .+ sees your reason\\.`))
       await expectScreen(page, 'Order Requests')
       await button(page, 'Back').click()
       await expectScreen(page, 'All Functions')

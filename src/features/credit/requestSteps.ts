@@ -71,7 +71,7 @@ export function useRequestSteps({ flow, summary, isNew, read, reread }: CreditFo
     const answer = await askReason({ ...question, subtitle }, { send, reread })
     if (!answer) return
     if (success) void showDone(success)
-    else noteRejection('Request', request.Requestor_Name)
+    else noteRejection(`Request ${request.Request_Code}`, request.Requestor_Name)
     await leave()
   }
 

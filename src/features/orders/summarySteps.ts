@@ -97,7 +97,7 @@ export function useSummarySteps<Order extends StoredOrder>(flow: OrderFlow<Order
       { send: (Comment) => send({ Request_Code: REQUEST_CODE, Comment }), reread },
     )
     if (!answer) return
-    noteRejection('Order', Requestor_Name)
+    noteRejection(`Order ${REQUEST_CODE}`, Requestor_Name)
     await leave()
   }
 
