@@ -2,7 +2,7 @@ import { REQUEST_LIST_ROWS } from '@/core/approval'
 import { Config } from '@/core/Config'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { bringIntoShape } from '@/core/replyShape'
-import { Draft, errorMessage, serviceClient } from '@/core/service'
+import { Draft, errorMessage, serviceClient, type ReadOptions } from '@/core/service'
 import { userData } from '@/core/user'
 import { nameCustomers } from '@/features/customers/CustomerDao'
 import { nameMaterials } from '@/filters/productNames'
@@ -50,9 +50,11 @@ export async function getOrderRequestDetail(request: RequestOf<'NewOrder/GetOrde
   return Data
 }
 
-/** It blocks nothing: a seller who has just saved an order on a weak signal must be able to go on. */
-export async function getOrderSummary(request: RequestOf<'NewOrder/RequestSummary'>) {
-  const { Data } = await read('NewOrder/RequestSummary', request, REQUEST_LIST_ROWS, { background: 'line' })
+export async function getOrderSummary(
+  request: RequestOf<'NewOrder/RequestSummary'>,
+  options: Pick<ReadOptions, 'background'>,
+) {
+  const { Data } = await read('NewOrder/RequestSummary', request, REQUEST_LIST_ROWS, options)
   await nameCustomers(Object.values(Data).flat())
   return Data
 }
