@@ -1,8 +1,11 @@
 // A manager at his desk: keys, a mouse, and a browser with scrollbars that reads dates month first.
 import type { Locator, Page } from '@playwright/test'
+import { employeeByEmail } from '../../service/company'
+import { addressOf } from '../../service/testing/testService'
 import { selectField } from '../steps/choices'
 import { openSummary } from '../steps/creditSteps'
 import { adhocField, forecastSample, openPlan } from '../steps/forecastSteps'
+import { customersOfAccount, openPortfolio } from '../steps/customerSteps'
 import { placeOrders } from '../steps/newOrderSteps'
 import {
   TABLET,
@@ -60,14 +63,24 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
   // What he has scrolled past isn't on the way.
   expect(await tabTo(orderAt(13).getByRole('button'))).toBeLessThan(8)
 
-  for (let decision = 0; decision < 2; decision++) {
-    const next = /NO\d+/.exec(await orderAt(14).innerText())![0]
+  const codeAt = async (place: number) => /NO\d+/.exec(await orderAt(place).innerText())![0]
+  const withCode = (code: string) => orders.filter({ hasText: code })
+  await page.route('**/RequestSummary', async (route) => {
+    await page.waitForTimeout(1500)
+    await route.continue()
+  })
+  // While the list is still read, an Enter too early opens nothing, and a Tab leads to the next one.
+  for (const early of ['Enter', 'Tab']) {
+    const [decided, next] = [await codeAt(13), await codeAt(14)]
     await page.keyboard.press('Enter')
     await pressByKey(button(page, 'Approve'))
     await expect(page.getByRole('alertdialog')).toContainText('Successfully approved!')
     await expectScreen(page, 'Order Requests')
     await page.keyboard.press('Enter')
-    await expect(orders.filter({ hasText: next }).getByRole('button')).toBeFocused()
+    await expect(withCode(decided).getByRole('button')).toBeFocused()
+    await page.keyboard.press(early)
+    await expect(withCode(decided)).toHaveCount(0)
+    await expect(withCode(next).getByRole('button')).toBeFocused()
   }
 
   // Further on, he doesn't fall back to the row that he has left.
@@ -130,6 +143,50 @@ test('after several requests are decided together, the next Enter opens the firs
   await pressByKey(page.getByRole('dialog').getByRole('button', { name: 'Hold' }))
   await answerBox(page, 'Sucessful.')
   await expect(page.locator('.list-row:focus')).not.toContainText(code)
+})
+
+test('in a table whose rows have one name, he goes on at the one that he has pressed', async ({
+  page,
+  service,
+}) => {
+  const { company } = service
+  const seller = employeeByEmail(company, addressOf('ti'))!
+  for (const colleague of company.employees) if (colleague.role === 'TI') colleague.name = seller.name
+  const [customer] = customersOfAccount(service, 'zm')
+  const manager = await service.signIn('zm')
+  for (const From_Date of ['01-04-2024', '01-05-2024'])
+    await manager.post('CustomerTrendReport/GenrateCustomerTrendReport', {
+      From_Date,
+      To_Date: '01-06-2024',
+      Customer_Code: customer!.code,
+      Email: manager.user.Employee_Email,
+    })
+
+  await signIn(page, 'zm')
+  await button(page, 'Monthly Incentive').click()
+  await tab(page, 'Team Performance').click()
+  const namesakes = page.getByRole('table', { name: 'Team' }).getByRole('button', { name: seller.name })
+  await namesakes.nth(1).press('Enter')
+  await expectScreen(page, 'Team Performance')
+  await button(page, 'Back').press('Enter')
+  await expect(namesakes.nth(1)).toBeFocused()
+
+  const files: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('GetPerformanceFile')) files.push(request.postData())
+  })
+  await openPortfolio(page, customer!)
+  await button(page, 'Sales and Collections').click()
+  await tab(page, 'Trend Reports').click()
+  for (const count of [1, 2]) {
+    const [download] = await Promise.all([
+      page.waitForEvent('download'),
+      count === 1 ? button(page, 'Download').nth(1).press('Enter') : page.keyboard.press('Enter'),
+    ])
+    await download.cancel()
+  }
+  expect(files).toEqual([files[0], files[0]])
+  expect(files[0]).toContain('TR100002')
 })
 
 test('back at a customer who shows another tab, he is at the button that he has pressed', async ({

@@ -66,6 +66,8 @@ export function useKeptFocus(
 
     const alike = all('[data-row]').filter(({ dataset }) => dataset.group === group)
     const byName = new Map(alike.toReversed().map((one) => [one.dataset.row, one]))
+    // Of several with one name it is the one that was pressed.
+    if (row && alike.includes(row)) byName.set(row.dataset.row, row)
     // Another level has other rows, as has a list whose search has ended: he begins at the first one.
     const next = byName.get([...rows].find((name) => byName.has(name))) ?? alike[0]
     // A long list hands its elements from row to row.
