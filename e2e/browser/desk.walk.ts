@@ -129,7 +129,8 @@ test('after several requests are decided together, the next Enter opens the firs
 }) => {
   await signIn(page, 'rsm')
   await openSummary(page, 'Enhance Credit Limit')
-  const code = /ECL\d+/.exec(await listRows(page, 'My Pending').nth(2).innerText())![0]
+  const codeIn = async (row: Locator) => /ECL\d+/.exec(await row.innerText())![0]
+  const code = await codeIn(listRows(page, 'My Pending').nth(2))
   for (const place of [0, 1]) await page.getByRole('checkbox').nth(place).press(' ')
   await button(page, 'Approve').press('Enter')
   await expect(page.getByRole('alertdialog')).toContainText('Are you sure to approve')
@@ -143,6 +144,14 @@ test('after several requests are decided together, the next Enter opens the firs
   await pressByKey(page.getByRole('dialog').getByRole('button', { name: 'Hold' }))
   await answerBox(page, 'Sucessful.')
   await expect(page.locator('.list-row:focus')).not.toContainText(code)
+
+  // The note of a rejection stands on the next request that he opens.
+  const rejected = await codeIn(page.locator('.list-row:focus'))
+  await page.keyboard.press('Enter')
+  await pressByKey(button(page, 'Reject'))
+  await page.getByLabel('Reason').fill('No payment yet')
+  await pressByKey(page.getByRole('dialog').getByRole('button', { name: 'Reject' }))
+  await expectNote(page, `Request ${rejected} rejected.`)
 })
 
 test('in a table whose rows have one name, he goes on at the one that he has pressed', async ({
