@@ -1,7 +1,7 @@
 // Every table of the device. No name of a table or column reaches SQL from anywhere else.
 
 /** Raise it with every change below. Tables, columns and indexes are only ever added, so nothing that waits is lost. */
-export const SCHEMA_VERSION = 11
+export const SCHEMA_VERSION = 12
 
 /** A "json" column takes a list or a record, and gives it back as its JSON text. */
 export type ColumnType = 'text' | 'number' | 'json'

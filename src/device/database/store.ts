@@ -77,32 +77,17 @@ export class Store {
     // The first build with long texts saves their rows without this value.
     this.run(`UPDATE ${table} SET Is_Superseded = ${HAS_LONG_TEXTS}
       WHERE Is_Superseded = 0 AND TEMP_REQUEST_CODE IN (SELECT TEMP_REQUEST_CODE FROM LongTexts)`)
-    // The first builds of version 11 made it under this name.
-    this.run(`DROP TRIGGER IF EXISTS ${table}_Marks`)
-    // Version 10, put back, makes its own, which removes the marks at once, unless there is one of the same name.
-    this.setTrigger(
-      `${table}_LongTexts`,
-      `AFTER DELETE ON ${table} BEGIN
-        DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL;
-        UPDATE LongTexts SET TEMP_REQUEST_CODE = NULL, Text = NULL WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE;
-      END`,
-    )
+    // BEFORE, since versions 10 and 11, put back, make triggers of their own that would remove the marks: they then find none.
+    this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_Kept BEFORE DELETE ON ${table} BEGIN
+        DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = '';
+        UPDATE LongTexts SET TEMP_REQUEST_CODE = '', Text = NULL WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE;
+      END`)
     const columns = Object.entries(tables[table].columns).filter(([, type]) => type === 'json')
     for (const [column] of columns) {
-      this.setTrigger(
-        `${table}_${column}_Whole`,
-        `BEFORE INSERT ON ${table}
-        WHEN EXISTS (SELECT 1 FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL AND instr(NEW.${column}, Mark))
-        BEGIN SELECT RAISE(ABORT, '${NEEDS_NEWER}'); END`,
-      )
+      this.run(`CREATE TRIGGER IF NOT EXISTS ${table}_${column}_Kept BEFORE INSERT ON ${table}
+        WHEN EXISTS (SELECT 1 FROM LongTexts WHERE TEMP_REQUEST_CODE = '' AND instr(NEW.${column}, Mark))
+        BEGIN SELECT RAISE(ABORT, '${NEEDS_NEWER}'); END`)
     }
-  }
-
-  /** Another build may have left one of that name that does something else. */
-  private setTrigger(name: string, definition: string) {
-    const query = `CREATE TRIGGER ${name} ${definition}`
-    if (this.db.selectValue('SELECT sql FROM sqlite_schema WHERE name = ?', name) === query) return
-    this.run(`DROP TRIGGER IF EXISTS ${name}; ${query}`)
   }
 
   private createTable(table: TableName, name: string) {

@@ -111,17 +111,14 @@ test('PAD records that wait with their photos in the row go out once and whole, 
   )
 })
 
-/** Version 10 makes its own at every start, unless there is one of that name. */
-const TRIGGER_OF_VERSION_10 = `
-  CREATE TRIGGER IF NOT EXISTS UBLMaster_LongTexts AFTER DELETE ON UBLMaster
-  BEGIN DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE; END;`
-
-/** The first build of version 11 had it beside that one. */
-const TRIGGER_OF_VERSION_11 = `
+/** What versions 11 and 10 make at their start. */
+const EARLIER_TRIGGERS = `
   CREATE TRIGGER UBLMaster_Marks AFTER DELETE ON UBLMaster BEGIN
     DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE IS NULL;
     UPDATE LongTexts SET TEMP_REQUEST_CODE = NULL, Text = NULL WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE;
-  END;`
+  END;
+  CREATE TRIGGER UBLMaster_LongTexts AFTER DELETE ON UBLMaster
+  BEGIN DELETE FROM LongTexts WHERE TEMP_REQUEST_CODE = OLD.TEMP_REQUEST_CODE; END;`
 
 test('a build before version 10, put back, can neither send a request with photos nor save it without them', async () => {
   const { db, restart, close } = await startDevice('ti')
@@ -140,12 +137,10 @@ test('a build before version 10, put back, can neither send a request with photo
   await save('2', ['plain'])
   // As the first build with photos apart has left it.
   db.exec("UPDATE UBLMaster SET Is_Superseded = 0 WHERE TEMP_REQUEST_CODE = '1'")
-  db.exec(`DROP TRIGGER IF EXISTS UBLMaster_LongTexts; DROP TRIGGER IF EXISTS UBLMaster_Marks;
-    ${TRIGGER_OF_VERSION_11} ${TRIGGER_OF_VERSION_10}`)
   await restart()
   await save('3', ['photo'.repeat(30_000)])
-  // The host has put back version 10 first.
-  db.exec(TRIGGER_OF_VERSION_10)
+  // The host has gone back step by step.
+  db.exec(EARLIER_TRIGGERS)
 
   const before = rows()
   const photos = { Is_Superseded: HAS_LONG_TEXTS }
