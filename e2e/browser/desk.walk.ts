@@ -69,9 +69,11 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
     await page.waitForTimeout(1500)
     await route.continue()
   })
-  // While the list is still read, an Enter too early opens nothing, and a Tab leads to the next one.
+  // While the list is still read, and a new order comes in above, an Enter too early opens nothing, and a Tab leads to the
+  // next one.
   for (const early of ['Enter', 'Tab']) {
-    const [decided, next] = [await codeAt(13), await codeAt(14)]
+    const place = Number(await orders.filter({ has: page.locator(':focus') }).getAttribute('aria-posinset'))
+    const [decided, next] = [await codeAt(place), await codeAt(place + 1)]
     await page.keyboard.press('Enter')
     await pressByKey(button(page, 'Approve'))
     await expect(page.getByRole('alertdialog')).toContainText('Successfully approved!')
@@ -79,16 +81,22 @@ test('a manager opens the thirteenth request by a dozen keys, and the next one b
     await page.keyboard.press('Enter')
     await expect(withCode(decided).getByRole('button')).toBeFocused()
     await page.keyboard.press(early)
+    placeOrders(service, 1)
     await expect(withCode(decided)).toHaveCount(0)
     await expect(withCode(next).getByRole('button')).toBeFocused()
   }
 
   // Further on, he doesn't fall back to the row that he has left.
   await page.keyboard.press('PageDown')
-  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
+  await expect(orderAt(24)).toBeInViewport({ ratio: 1 })
+  const isScrolling = (area: HTMLElement) => {
+    const { scrollTop } = area
+    return new Promise((resolve) => setTimeout(() => resolve(area.scrollTop !== scrollTop), 100))
+  }
+  await expect.poll(() => page.locator('.scroll-area').evaluate(isScrolling)).toBe(false)
   await page.keyboard.press('Tab')
   await expect(orders.getByRole('button').and(page.locator(':focus'))).toBeInViewport({ ratio: 1 })
-  await expect(orderAt(22)).toBeInViewport({ ratio: 1 })
+  await expect(orderAt(24)).toBeInViewport({ ratio: 1 })
 })
 
 test('after a decided order that stays in its list, he goes on at the nearest one that waits', async ({

@@ -103,6 +103,7 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   for (const [season, crop] of [
     ['Kharif', 'Ragi'],
     ['Rabi', 'Tea'],
+    ['Kharif', 'Tea'],
   ] as const) {
     await button(page, `Add ${season} Crop`).click()
     await pick(page, 'Crop', crop)
@@ -110,8 +111,12 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
     await answerBox(page, 'Enter Area In Acers')
     await page.getByLabel('Area in Acres').fill('900')
     await button(page, 'Save').click()
-    await expect(button(page, `Delete ${crop}`)).toBeVisible()
+    await expect(page.getByRole('table', { name: season }).getByRole('row', { name: crop })).toBeVisible()
   }
+  // The next Enter doesn't delete the other season's.
+  await button(page, 'Delete Tea').first().press('Enter')
+  await expect(button(page, 'Delete Ragi')).toBeFocused()
+  await expect(button(page, 'Delete Tea')).toHaveCount(1)
   await expectAccessible(page)
   await enterCropElsewhere(service, 'Bajra', '70')
   await enterCropElsewhere(service, 'Ragi', '800')

@@ -5,6 +5,8 @@ import { goOnAt } from './focusPlace'
 interface Pressed {
   /** Not Back, which may lead a level up on the same screen. */
   control?: HTMLElement
+  /** In which it stood: a table may draw the button anew, for another record. */
+  row?: HTMLElement | null
   /** The names of the rows in which something was pressed, the last one first, each followed by its neighbours. */
   rows: Set<string | undefined>
   /** What can take the place of the last row. */
@@ -20,7 +22,7 @@ const rowOf = (control: Element) => control.closest<HTMLElement>('[data-row]')
 const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
 
 /** Its own name, then those of the next rows, and of the ones before it. */
-function namesFrom(row: HTMLElement) {
+export function namesFrom(row: HTMLElement) {
   const list = [...row.parentElement!.children] as HTMLElement[]
   const index = list.indexOf(row)
   return [...list.slice(index), ...list.slice(0, index).toReversed()].map(({ dataset }) => dataset.row)
@@ -47,6 +49,7 @@ export function useKeptFocus(
     const row = rowOf(control)
     pressed.set({
       control: isBack ? undefined : control,
+      row,
       rows: row ? new Set([...namesFrom(row), ...rows]) : rows,
       group: row ? row.dataset.group : group,
     })
@@ -55,8 +58,7 @@ export function useKeptFocus(
 
   function placeToGoOn() {
     if (!pressed.value) return
-    const { control, rows, group } = pressed.value
-    const row = control && rowOf(control)
+    const { control, row, rows, group } = pressed.value
     if (control && !row) {
       if (page.value!.contains(control)) return control
       const drawnAnew = all('button').find((button) => nameOf(button) === nameOf(control))
@@ -71,7 +73,9 @@ export function useKeptFocus(
     // Another level has other rows, as has a list whose search has ended: he begins at the first one.
     const next = byName.get([...rows].find((name) => byName.has(name))) ?? alike[0]
     // A long list hands its elements from row to row.
-    return next === row ? control : next?.querySelector<HTMLElement>('button:not([role="checkbox"])')
+    return control && next?.contains(control)
+      ? control
+      : next?.querySelector<HTMLElement>('button:not([role="checkbox"])')
   }
 
   /** Where the user or the screen itself has put the focus since, it stays. */
@@ -89,6 +93,8 @@ export function useKeptFocus(
 
   const changes = new MutationObserver(goOn)
   const giveUp = () => changes.disconnect()
+  /** An Enter too early, while a list is still read, leads nowhere. */
+  const noteAct = (act: Event) => (act as KeyboardEvent).key === 'Enter' || giveUp()
 
   function follow(control: Element) {
     given = control
@@ -101,7 +107,7 @@ export function useKeptFocus(
 
   onMounted(() => {
     for (const act of ['keydown', 'pointerdown', 'wheel'])
-      page.value!.addEventListener(act, giveUp, { capture: true, passive: true })
+      page.value!.addEventListener(act, noteAct, { capture: true, passive: true })
     page.value!.addEventListener('click', note, true)
   })
   onActivated(() => {
