@@ -314,6 +314,8 @@ test('an approver edits and deletes the line that he pressed, and the next one r
   await zm.getByLabel('Reason').fill('No letter of credit')
   await send.click()
   await expectNote(zm, `Order ${code} rejected.`)
+  // The search has done its work once the list is read anew.
+  await expect(zm.getByRole('searchbox')).toHaveValue('')
   await openRequest(zm, code, 'Rejected')
   await expect(zm.getByText('No letter of credit')).toBeVisible()
   await expect(zm.getByRole('checkbox').first()).toBeDisabled()
