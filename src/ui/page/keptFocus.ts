@@ -83,6 +83,8 @@ export function useKeptFocus(
 
   function goOn() {
     const active = document.activeElement
+    // The page may be drawn anew behind an open menu.
+    if (active?.closest('.q-menu')) return
     // A button that is pressed by mouse may give the focus to a part of itself.
     if (!given?.contains(active) && active !== document.body && page.value!.contains(active)) return
     const control = placeToGoOn() ?? heading.value!
