@@ -17,10 +17,12 @@ import {
   pressOnInitiative,
   typeFarmer,
   uploadSheet,
+  type FarmerCells,
 } from '../steps/padSteps'
 import { describingUser } from '../steps/signInSteps'
 import { losingAnswer, test } from '../steps/syncSteps'
 import {
+  TABLET,
   answerBox,
   button,
   expect,
@@ -231,6 +233,32 @@ test('farmers who are saved nowhere yet are lost on purpose only, and an untouch
   await button(page, 'Home').click()
   await answerBox(page, question, 'Leave')
   await expectScreen(page, 'Dashboard')
+})
+
+test('a tablet that is turned in the middle of a name shows the same farmers, and takes the rest of it', async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 820, height: 1180 })
+  await signIn(page, 'ti')
+  await openPad(page)
+  await pressOnInitiative(page, everyCropTarget(service).initiative, 'New Record')
+  await openFarmers(page)
+  const farmers = Array.from({ length: 60 }, (_, index): FarmerCells => ['Ravi Kale', 9000000000 + index, 1])
+  await uploadSheet(page, ['Farmer Name', 'Farmer Mobile', 'Acres Covered'], farmers)
+  const rowAt = (place: number) => listRows(page, 'Farmers').and(page.locator(`[aria-posinset="${place}"]`))
+  await expect(farmerDialog(page)).toContainText('60 farmers')
+  await rowAt(1).hover()
+  await page.mouse.wheel(0, 24 * (await rowAt(1).boundingBox())!.height)
+  await expect(rowAt(24)).not.toBeInViewport()
+  await expect(rowAt(25)).toBeInViewport({ ratio: 1 })
+
+  await field(page, 'Farmer Name 31').fill('A')
+  await page.setViewportSize(TABLET)
+  await expect(rowAt(25)).toBeInViewport()
+  await expect(rowAt(24)).not.toBeInViewport()
+  await page.keyboard.type('sha')
+  await expect(field(page, 'Farmer Name 31')).toHaveValue('Asha')
 })
 
 test('a zone manager uploads a sheet, attaches five files, saves over a bad line, and deletes', async ({

@@ -217,7 +217,7 @@ test('a low page, which scrolls as a whole, is where it was too', async ({ page 
   expect(await scrolled()).toBe(own)
 })
 
-test('after each decision the neighbours are in sight, and after a save the SKU that was entered', async ({
+test('after each decision the neighbours are in sight, and so is the SKU that is entered while the keyboard opens', async ({
   page,
   service,
   phoneOf,
@@ -253,7 +253,14 @@ test('after each decision the neighbours are in sight, and after a save the SKU 
     await comeToRest(seller)
   }
   const { text: sku } = await middleRow(seller, true)
-  await adhocField(seller, sku).fill('40')
+  await adhocField(seller, sku).click()
+  await seller.keyboard.type('4')
+  // The first key may come before the phone's keyboard has taken its half of the page.
+  await seller.setViewportSize({ width: 390, height: 300 })
+  await comeToRest(seller)
+  await seller.keyboard.type('5')
+  await seller.setViewportSize({ width: 390, height: 600 })
+  await expect(adhocField(seller, sku)).toHaveValue('45')
   await button(seller, 'Save').click()
   await answerBox(seller, 'Saved successfully!')
   await expect(adhocField(seller, sku)).toBeInViewport()
