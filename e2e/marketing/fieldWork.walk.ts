@@ -279,7 +279,7 @@ test('three campaigns go up: two are approved, one comes back with its reason', 
   await expect(page.getByRole('status').filter({ hasText: 'Too close to harvest' })).toBeVisible()
 })
 
-test('rejecting several campaigns stops at the first failure, and shows which are left', async ({
+test('rejecting several campaigns stops at each failure, shows which are left, and counts those whose answer was lost', async ({
   page,
   line,
 }) => {
@@ -301,6 +301,18 @@ test('rejecting several campaigns stops at the first failure, and shows which ar
   await answerBox(page, `That was "${names[1]}"`)
   await expect(ticks).toHaveCount(before - 1)
   expect(sendings).toBe(2)
+
+  // Every answer is lost from now on, at first also the list's.
+  const reject = page.getByRole('dialog').getByRole('button', { name: 'Reject' })
+  line.SubmitApproval = line.GetCampaignSummary = losingAnswer()
+  for (const left of [before - 1, before - 2, before - 3]) {
+    await reject.click()
+    await answerBox(page, 'may have arrived')
+    await expect(ticks).toHaveCount(left)
+    line.GetCampaignSummary = undefined
+  }
+  await reject.click()
+  await expectNote(page, '3 campaigns rejected.')
 })
 
 test('a rejection whose answer was lost, then sent in other words, ends with the campaign as it stands', async ({
