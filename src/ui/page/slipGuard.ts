@@ -21,6 +21,8 @@ const controlOf = (target: Element) => target.closest(CONTROLS) ?? target
 export function guardAgainstSlips() {
   const shifts = new WeakMap<Element, number>()
   let last: Press | undefined
+  /** Since the last press, which a finger then can't be repeating. */
+  let hasTyped = false
   let isSlip = false
 
   function noteShift({ target }: Event) {
@@ -45,7 +47,8 @@ export function guardAgainstSlips() {
   function judge(press: PointerEvent) {
     if (!(press.target instanceof Element)) return
     const control = controlOf(press.target)
-    isSlip = isUnmeant(press, control)
+    isSlip = !hasTyped && isUnmeant(press, control)
+    hasTyped = false
     if (!isSlip) last = { x: press.x, y: press.y, control }
   }
 
@@ -73,6 +76,7 @@ export function guardAgainstSlips() {
 
   addEventListener('shift', noteShift, true)
   addEventListener('keydown', ignoreHeldKey, true)
+  addEventListener('keydown', () => (hasTyped = true), true)
   addEventListener('pointerdown', judge, true)
   // The touch has become a swipe.
   addEventListener('pointercancel', () => (last = undefined), true)
