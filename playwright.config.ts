@@ -14,13 +14,17 @@ function stayWithinOneDay(now: Date) {
 
 stayWithinOneDay(new Date())
 
-const launchOptions = {
+const launch = (...args: string[]) => ({
   executablePath: findChromium(),
-  args: ['--disable-gpu', '--disable-quic'],
-}
+  args: ['--disable-gpu', '--disable-quic', ...args],
+})
 
 /** A walk is over before the optimised code that the browser compiles beside it has paid off. */
 const compilingOnce = '--js-flags=--liftoff-only,--no-maglev,--no-turbofan'
+
+/** As a phone's browser has them. At a desk they have parts, which are typed one by one. */
+const datesInOnePiece =
+  '--disable-blink-features=InputMultipleFieldsUI,InputMultipleFieldsUIWithPointerChecks'
 
 export default defineConfig<Options>({
   fullyParallel: true,
@@ -37,16 +41,29 @@ export default defineConfig<Options>({
     viewport: { width: 390, height: 844 },
     actionTimeout: 20_000,
     screenshot: 'only-on-failure',
-    launchOptions,
+    launchOptions: launch(),
   },
   projects: [
     {
-      name: 'walks',
+      name: 'phone',
       testDir: 'e2e',
+      testIgnore: 'browser/**',
       testMatch: '*.walk.ts',
       use: {
         companySize: 'small',
-        launchOptions: { ...launchOptions, args: [...launchOptions.args, compilingOnce] },
+        isMobile: true,
+        hasTouch: true,
+        launchOptions: launch(compilingOnce, datesInOnePiece),
+      },
+    },
+    {
+      name: 'desk',
+      testDir: 'e2e/browser',
+      testMatch: '*.walk.ts',
+      use: {
+        companySize: 'small',
+        viewport: { width: 1180, height: 820 },
+        launchOptions: { ...launch(compilingOnce), ignoreDefaultArgs: ['--hide-scrollbars'] },
       },
     },
     { name: 'bench', testDir: 'bench', testMatch: '*.bench.ts', timeout: 600_000 },

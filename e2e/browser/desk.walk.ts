@@ -22,14 +22,6 @@ import {
   test,
 } from '../steps/tova'
 
-test.use({
-  viewport: TABLET,
-  launchOptions: [
-    async ({ launchOptions }, use) => use({ ...launchOptions, ignoreDefaultArgs: ['--hide-scrollbars'] }),
-    { scope: 'worker' },
-  ],
-})
-
 const heading = (page: Page) => page.getByRole('heading', { level: 1 })
 
 /** As somebody does who sees where he is. Gives how many presses it took. */
@@ -315,9 +307,15 @@ test('a date is typed in the order that its field shows, its year with two digit
 }) => {
   const [year, month, day] = service.company.today.split('-')
   await signIn(page, 'bd')
-  await button(page, 'Meetings').click()
-  await button(page, 'Add Meeting').click()
-  const date = field(page, 'Meeting Date')
+  await button(page, 'Demonstrations').click()
+  // The way to 2099 leads through years that lie before "From Date".
+  await field(page, 'To Date').pressSequentially('11112099')
+  await field(page, 'From Date').focus()
+  await expect(field(page, 'To Date')).toHaveValue('2099-11-11')
+  await expect(field(page, 'From Date')).toHaveValue(service.company.today)
+
+  await button(page, 'Add Demo').click()
+  const date = field(page, 'Demo Date')
   const { width, height } = (await date.boundingBox())!
   /** What stands over the browser's own text. */
   const written = () => date.evaluate((input) => getComputedStyle(input, '::before').content)

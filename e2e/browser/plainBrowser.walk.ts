@@ -88,7 +88,7 @@ test('in a plain browser a seller orders, reports and plans at the service, and 
 
   await goHome(page)
   await page.context().setOffline(true)
-  await expect(button(page, 'Collection Planning')).toHaveAccessibleDescription('Needs a connection')
+  await expect(button(page, 'Collection Planning').last()).toHaveAccessibleDescription('Needs a connection')
 })
 
 test('what a seller has attached is opened only as a PDF or a picture', async ({

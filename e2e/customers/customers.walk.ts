@@ -82,15 +82,17 @@ for (const [device, viewport] of Object.entries({ phone: PHONE, tablet: TABLET }
 
     await tab(page, 'Statements').click()
     await button(page, 'Request Statement').click()
-    // Typed, the way to 2099 leads through years and months that lie before "From Date".
-    const fromDate = await page.getByLabel('From Date').inputValue()
-    await page.getByLabel('To Date').pressSequentially('11112099')
-    await page.getByLabel('From Date').focus()
-    await expect(page.getByLabel('To Date')).toHaveValue('2099-11-11')
-    await expect(page.getByLabel('From Date')).toHaveValue(fromDate)
+    /** What the browser writes by itself beneath the page's own text. */
+    const beneath = () => page.getByLabel('To Date').screenshot({ style: 'input::before { opacity: 0 }' })
     await page.getByLabel('To Date').fill('2020-02-29')
     await expect(page.getByLabel('From Date')).toHaveValue('2020-02-29')
-    await page.getByLabel('From Date').fill('2021-03-01')
+    const pictures: Buffer[] = []
+    for (const day of ['2020-12-31', '2021-03-01']) {
+      await page.getByLabel('From Date').fill(day)
+      await expect(page.getByLabel('To Date')).toHaveValue(day)
+      pictures.push(await beneath())
+    }
+    expect(pictures[0]!.equals(pictures[1]!)).toBe(true)
     await expectAccessible(page)
     const refusal = { json: { Code: 300, Data: 'Not now' } }
     await page.context().route('**/SubmitCustomerStatement', (route) => route.fulfill(refusal), { times: 1 })

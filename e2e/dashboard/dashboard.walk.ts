@@ -17,8 +17,6 @@ import {
   waitUntilStored,
 } from '../steps/tova'
 
-test.use({ hasTouch: true })
-
 const PATH = '**/Dashboard/GetDashboard'
 const NO_DATA = 'No Data Found Against the selected Filter'
 

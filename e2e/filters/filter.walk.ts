@@ -17,7 +17,7 @@ async function applied(page: Page) {
 
 for (const [name, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {
   test.describe(name, () => {
-    test.use({ viewport, isMobile: true, hasTouch: true })
+    test.use({ viewport })
 
     test('the levels follow one another, and only what was applied stays until Reset', async ({
       page,

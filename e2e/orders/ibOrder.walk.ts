@@ -156,7 +156,7 @@ test('a dollar order is made, approved along its chain, and released in part', a
 
 for (const viewport of [PHONE, TABLET]) {
   test.describe(`${viewport.width} wide`, () => {
-    test.use({ viewport, hasTouch: true })
+    test.use({ viewport })
     test.slow()
 
     test('an opportunity is planned, and a submit without an answer keeps the order', async ({

@@ -108,7 +108,7 @@ test('an order is taken without signal, changed, sent, and approved along its ch
 
 for (const viewport of [PHONE, TABLET]) {
   test.describe(`${viewport.width} wide`, () => {
-    test.use({ viewport, hasTouch: true })
+    test.use({ viewport })
 
     test('an approver moves an order to another depot, then rejects it', async ({
       page,

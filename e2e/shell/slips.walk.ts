@@ -21,7 +21,6 @@ import {
 } from '../steps/salesOrderSteps'
 import { button, expect, expectScreen, openMenu, signIn, test } from '../steps/tova'
 
-test.use({ hasTouch: true })
 test.slow()
 
 const GAPS = [150, 250, 400]

@@ -75,7 +75,7 @@ export function pressPatiently(page: Page) {
   for (const name of PRESSES) locators[name] = onceSettled(locators[name])
 }
 
-/** Touches the middle of the control several times, whatever has come to lie there. Needs `hasTouch`. */
+/** Touches the middle of the control several times, whatever has come to lie there. */
 export async function touchRepeatedly(control: Locator, times: number, millisecondsApart: number) {
   const page = control.page()
   await settle(control)

@@ -33,7 +33,7 @@ async function findEmployee(page: Page, sought: string) {
 
 for (const [name, viewport] of Object.entries({ phone: PHONE, tablet: TABLET })) {
   test.describe(name, () => {
-    test.use({ viewport, isMobile: true, hasTouch: true })
+    test.use({ viewport })
 
     test('a user whom Support has created and placed signs in', async ({ page, service }) => {
       test.slow()
