@@ -183,9 +183,16 @@ test.describe('before the screens are stored on the device', () => {
       page,
       /^This screen could not be fetched. Please check your connection and try again.\s*OK$/,
     )
+    // An older browser never asks for it again.
+    await page.evaluate(() =>
+      Object.defineProperty(navigator, 'userAgent', { value: 'Chrome/153.0.0.0', configurable: true }),
+    )
+    await button(page, 'PAD Tracking').click()
+    await expect(button(page, 'Restart')).toBeVisible()
     // The router logs what it hands on.
-    expect(pageErrors.splice(0)).toHaveLength(1)
+    expect(pageErrors.splice(0)).toHaveLength(2)
     await page.unroute('**/assets/*.js')
+    await answerBox(page, 'It opens after a restart.', 'Restart')
     await button(page, 'PAD Tracking').click()
     await expectScreen(page, 'PAD Tracking')
   })

@@ -1,4 +1,4 @@
-import { isOutdated } from '@/device/hostedBuild'
+import { hostedBuild } from '@/device/hostedBuild'
 import { askToRestart } from './entries'
 import { showAlert, whileBusy } from './feedback'
 import { Log } from './log'
@@ -22,11 +22,20 @@ export const messageOf = (error: unknown) => (error instanceof Error ? error.mes
 /** Of scripts that couldn't be fetched: not every screen is stored on the device yet, and the line is bad. */
 const fetchErrors = new WeakSet<Error>()
 
+/** Up to Chrome 153 a page never asks again for a script that it once didn't get. */
+const asksOnce = () => Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) <= 153
+
 async function tellNotFetched() {
-  if (!(await whileBusy(isOutdated, 'line')))
-    return showAlert('This screen could not be fetched. Please check your connection and try again.')
-  const reason = 'A new version of Tova has come. This screen opens after a restart.'
-  if (await askToRestart('New Version', reason)) location.reload()
+  const build = await whileBusy(hostedBuild, 'line')
+  if (build === 'another')
+    return offerRestart('New Version', 'A new version of Tova has come. This screen opens after a restart.')
+  if (build === 'same' && asksOnce())
+    return offerRestart('Restart Needed', 'This screen could not be fetched. It opens after a restart.')
+  return showAlert('This screen could not be fetched. Please check your connection and try again.')
+}
+
+async function offerRestart(title: string, reason: string) {
+  if (await askToRestart(title, reason)) location.reload()
 }
 
 let telling: Promise<void> | undefined
