@@ -135,3 +135,28 @@ export async function whileBusy<T>(work: () => Promise<T>, kind: Waiting = 'bloc
     if (--underWay[kind] === 0) await presenter.waiting(kind, false)
   }
 }
+
+/** Long enough for a slow line. */
+const PATIENCE = 30_000
+
+/**
+ * For work that may never end. It blocks, and only the user may end the wait, since he alone knows how long he can stand
+ * there.
+ */
+export async function untilGivenUp<T>(
+  work: (givenUp: AbortSignal) => Promise<T>,
+  text: string,
+  title = 'Still Sending',
+) {
+  const wait = new AbortController()
+  const offer = setTimeout(async () => {
+    await showBox({ title, text, buttons: ['Stop Waiting'], insistent: true }, wait.signal)
+    wait.abort()
+  }, PATIENCE)
+  try {
+    return await whileBusy(() => work(wait.signal), 'writing')
+  } finally {
+    clearTimeout(offer)
+    wait.abort()
+  }
+}

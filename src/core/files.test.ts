@@ -1,16 +1,25 @@
 import { randomBytes } from 'node:crypto'
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Handled } from './failures'
 import { base64ToHex, fileRules, hexToBase64, readAttachment } from './files'
 import { recordFeedback } from './testing'
 
 const fileOf = (size: number, type: string) => new File([new Uint8Array(size)], 'scan.jpg', { type })
 
-// Stands in for the browser's decoder, to which a few bytes are no picture.
-vi.stubGlobal('createImageBitmap', async ({ size }: File) => {
-  if (size < 100) throw new Error('The source image could not be decoded.')
-  return { close() {} }
-})
+// Stands in for the browser, to which a few bytes are no picture.
+vi.stubGlobal(
+  'Image',
+  class {
+    onload = () => {}
+    onerror = () => {}
+    set src(address: string) {
+      queueMicrotask(address.length < 100 ? this.onerror : this.onload)
+    }
+  },
+)
+
+let told: string[]
+beforeEach(() => void (told = recordFeedback()))
 
 test('a camera photo survives reading and both conversions', async () => {
   const photo = randomBytes(3_000_001)
@@ -52,7 +61,21 @@ test.each([
   ],
   ['a file that is gone', vanished, fileRules.picture, 'scan.jpg could not be read'],
 ])('%s is turned down', async (_case, file, rule, message) => {
-  const told = recordFeedback()
   await expect(readAttachment(file, rule)).rejects.toBeInstanceOf(Handled)
   await expect.poll(() => told).toEqual([expect.stringContaining(message)])
+})
+
+test('whoever waits no longer for a file from the cloud goes on without it, and hears no more of it', async () => {
+  vi.useFakeTimers()
+  let fail = () => {}
+  const onItsWay = Object.assign(new File(['rows'], 'farmers.xlsx'), {
+    arrayBuffer: () => new Promise((_, reject) => (fail = () => reject(new Error('gone')))),
+  })
+  const read = expect(readAttachment(onItsWay, fileRules.sheet)).rejects.toBeInstanceOf(Handled)
+  await vi.advanceTimersByTimeAsync(30_000)
+  await read
+  fail()
+  await vi.runAllTimersAsync()
+  expect(told).toEqual([expect.stringContaining('not delivered the file yet')])
+  vi.useRealTimers()
 })

@@ -1,4 +1,5 @@
-import { stopWith } from './failures'
+import { Handled, stopWith } from './failures'
+import { untilGivenUp } from './feedback'
 
 /** A file as requests carry it. */
 export interface Attachment {
@@ -13,8 +14,8 @@ export interface FileRule {
   /** What the phone's chooser offers. The user can get round it, so `isRightType` has the last word. */
   accept: string
   isRightType(file: File): boolean
-  /** Whether a file of the right type holds what it claims to. */
-  isIntact?(file: File): Promise<boolean>
+  /** Whether a picture must be one that can be shown. */
+  checksPictures?: boolean
   maxBytes: number
   tooLarge: string
   /** A file that is turned down takes the earlier one with it. */
@@ -23,32 +24,25 @@ export interface FileRule {
 
 const UP_TO_10_MB = { maxBytes: 10 * 1024 * 1024, tooLarge: 'The file should be smaller than 10 MB.' }
 
-async function decodes(picture: File) {
-  const bitmap = await createImageBitmap(picture).catch(() => undefined)
-  bitmap?.close()
-  return !!bitmap
-}
-
 const isPicture = ({ type }: File) => type.startsWith('image/')
 
 const isPictureOrPdf = (file: File) => isPicture(file) || file.type === 'application/pdf'
-const decodesIfPicture = async (file: File) => !isPicture(file) || decodes(file)
 
 /** By its name or address: phones often give these files no type. */
 export const isOfficeFile = (name: string) => /\.(xlsx?|docx?)$/i.test(name)
 
 export const fileRules = {
-  picture: { accept: 'image/*', isRightType: isPicture, isIntact: decodes, ...UP_TO_10_MB },
+  picture: { accept: 'image/*', isRightType: isPicture, checksPictures: true, ...UP_TO_10_MB },
   pictureOrPdf: {
     accept: 'image/*,application/pdf',
     isRightType: isPictureOrPdf,
-    isIntact: decodesIfPicture,
+    checksPictures: true,
     ...UP_TO_10_MB,
   },
   document: {
     accept: 'image/*,application/pdf,.xls,.xlsx,.doc,.docx',
     isRightType: (file) => isPictureOrPdf(file) || isOfficeFile(file.name),
-    isIntact: decodesIfPicture,
+    checksPictures: true,
     ...UP_TO_10_MB,
   },
   sheet: { accept: '.xlsx,.xls', isRightType: ({ name }) => /\.xlsx?$/i.test(name), ...UP_TO_10_MB },
@@ -62,20 +56,52 @@ export const fileRules = {
   },
 } satisfies Record<string, FileRule>
 
-/** A file that breaks the rule or can't be read is explained to the user, and stops the caller. */
+const NOT_DELIVERED = 'The phone has not delivered the file yet. This closes by itself when it does.'
+
+/**
+ * Blocks, so that no form is sent without a file that is still being read. One that breaks the rule or can't be read is
+ * explained to the user, and stops the caller.
+ */
 export async function readAttachment(file: File, rule: FileRule): Promise<Attachment> {
   if (!rule.isRightType(file)) stopWith('Invalid File Format')
   if (file.size > rule.maxBytes) stopWith(rule.tooLarge)
 
-  // A photo that lives in a cloud album, or was deleted meanwhile, is offered by the chooser all the same.
-  const content = await file.arrayBuffer().catch(() => undefined)
-  if (!content?.byteLength || (await rule.isIntact?.(file)) === false)
-    stopWith(`${file.name} could not be read. Please choose another file.`)
-  return { Attachment: toBase64(new Uint8Array(content)), Extension: file.name }
+  const Attachment = await untilGivenUp(
+    (givenUp) => Promise.race([soundContentOf(file, rule), endOf(givenUp)]),
+    NOT_DELIVERED,
+    'Still Reading',
+  )
+  if (!Attachment) stopWith(`${file.name} could not be read. Please choose another file.`)
+  return { Attachment, Extension: file.name }
 }
+
+/** Nothing where there is none. */
+async function soundContentOf(file: File, { checksPictures }: FileRule) {
+  // A photo that lives in a cloud album, or was deleted meanwhile, is offered by the chooser all the same.
+  const content = await file.arrayBuffer().catch(() => new ArrayBuffer())
+  const base64 = toBase64(new Uint8Array(content))
+  return !checksPictures || !isPicture(file) || (await canBeShown(base64)) ? base64 : ''
+}
+
+const endOf = (givenUp: AbortSignal) =>
+  new Promise<never>((_, reject) => {
+    givenUp.onabort = () => reject(new Handled('The user waits no longer'))
+  })
 
 /** Browsers go by a picture's content, so the type named here fits every one. */
 export const pictureAddress = (base64: string) => `data:image/png;base64,${base64}`
+
+/**
+ * Judged by what was read, since a file from the cloud can often be read only once, and in the way in which it is shown:
+ * a bitmap takes far more memory, and of a panorama without an end mark there is none.
+ */
+const canBeShown = (base64: string) =>
+  new Promise<boolean>((resolve) => {
+    const image = new Image()
+    image.onload = () => resolve(true)
+    image.onerror = () => resolve(false)
+    image.src = pictureAddress(base64)
+  })
 
 // A photo has more bytes than one call can take as arguments.
 const CHUNK = 0x8000

@@ -11,7 +11,7 @@ import {
 } from '@/device/http'
 import { settings } from '@/device/settings'
 import { Handled, goOn } from './failures'
-import { Message, showAlert, showBox, showToast, whileBusy } from './feedback'
+import { Message, showAlert, showToast, untilGivenUp, whileBusy } from './feedback'
 import { Log } from './log'
 import { bringIntoShape, type Shape } from './replyShape'
 import { endLostSession } from './session'
@@ -187,6 +187,8 @@ let tell = USUALLY
 const nothingSent = (reason: string) =>
   void showAlert(`${reason} Nothing was sent, and what you have entered is still here.`.trim())
 
+const NOT_ANSWERED = 'The service has not answered yet. This closes by itself when it does.'
+
 /**
  * For what a sending must know first. It belongs to the sending: the user can't leave meanwhile, and may stop waiting as
  * he may for an answer.
@@ -199,7 +201,7 @@ export async function readToSend<T>(read: () => Promise<T>): Promise<T> {
       const stop = () => (stopReads(), nothingSent(''))
       signal.addEventListener('abort', stop)
       return read().finally(() => signal.removeEventListener('abort', stop))
-    })
+    }, NOT_ANSWERED)
   } catch (error) {
     // Nobody must take it for an answer to what was to be sent, or for the lack of one.
     throw error instanceof ServiceFailure ? new Handled(error.message) : error
@@ -306,8 +308,9 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
   } = options
   const key = draft.unansweredKey ?? newKey()
   try {
-    return await untilGivenUp((signal) =>
-      sendForm(baseUrl + path, { ...request, [WRITE_KEY]: key }, { signal }),
+    return await untilGivenUp(
+      (signal) => sendForm(baseUrl + path, { ...request, [WRITE_KEY]: key }, { signal }),
+      NOT_ANSWERED,
     )
   } catch (error) {
     if (!(error instanceof NoAnswer)) throw error
@@ -316,25 +319,6 @@ async function answerToWrite(path: string, request: object, draft: Draft, option
     if (onEmptyReply && error instanceof EmptyReply) onEmptyReply()
     else onNoAnswer(error.message, MAY_HAVE_ARRIVED)
     throw new ServiceFailure(path)
-  }
-}
-
-const WRITE_PATIENCE = 30_000
-
-const NOT_ANSWERED = 'The service has not answered yet. This closes by itself when it does.'
-
-/** A write blocks. Only the user may end the wait, since he alone knows how long he can stand there. */
-export async function untilGivenUp<T>(send: (signal: AbortSignal) => Promise<T>, text = NOT_ANSWERED) {
-  const wait = new AbortController()
-  const offer = setTimeout(async () => {
-    await showBox({ title: 'Still Sending', text, buttons: ['Stop Waiting'], insistent: true }, wait.signal)
-    wait.abort()
-  }, WRITE_PATIENCE)
-  try {
-    return await whileBusy(() => send(wait.signal), 'writing')
-  } finally {
-    clearTimeout(offer)
-    wait.abort()
   }
 }
 

@@ -1,5 +1,5 @@
 import { messageOf } from '@/core/failures'
-import { untilGivenUp } from '@/core/service'
+import { untilGivenUp } from '@/core/feedback'
 import { endLostSession } from '@/core/session'
 import { NOT_SIGNED_IN } from '@/device/http'
 import { startRun, stopSending, tellEnd } from './LocalSyncDao'
