@@ -2,11 +2,14 @@ import { onActivated, onDeactivated, onMounted, type Ref } from 'vue'
 import { placeNote } from '@/core/handover'
 import { goOnAt } from './focusPlace'
 
+/** Elements are held weakly: one that is gone would keep its record in memory, with all photos. */
 interface Pressed {
   /** Not Back, which may lead a level up on the same screen. */
-  control?: HTMLElement
+  control?: WeakRef<HTMLElement>
+  /** Of one outside the rows, by which it is found when it is drawn anew. */
+  name?: string | null
   /** In which it stood: a table may draw the button anew, for another record. */
-  row?: HTMLElement | null
+  row?: WeakRef<HTMLElement>
   /** The names of the rows in which something was pressed, the last one first, each followed by its neighbours. */
   rows: Set<string | undefined>
   /** What can take the place of the last row. */
@@ -48,8 +51,9 @@ export function useKeptFocus(
     const { rows, group } = pressed.value ?? { rows: new Set() }
     const row = rowOf(control)
     pressed.set({
-      control: isBack ? undefined : control,
-      row,
+      control: isBack ? undefined : new WeakRef(control),
+      name: isBack || row ? undefined : nameOf(control),
+      row: row ? new WeakRef(row) : undefined,
       rows: row ? new Set([...namesFrom(row), ...rows]) : rows,
       group: row ? row.dataset.group : group,
     })
@@ -58,10 +62,12 @@ export function useKeptFocus(
 
   function placeToGoOn() {
     if (!pressed.value) return
-    const { control, row, rows, group } = pressed.value
-    if (control && !row) {
-      if (page.value!.contains(control)) return control
-      const drawnAnew = all('button').find((button) => nameOf(button) === nameOf(control))
+    const { name, rows, group } = pressed.value
+    const control = pressed.value.control?.deref()
+    const row = pressed.value.row?.deref()
+    if (name) {
+      if (control && page.value!.contains(control)) return control
+      const drawnAnew = all('button').find((button) => nameOf(button) === name)
       if (drawnAnew) return drawnAnew
     }
     if (!rows.size) return
