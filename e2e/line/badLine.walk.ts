@@ -1,6 +1,7 @@
 // The line is cut at the service's end, so that the browser's own resend is part of every walk.
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
+import { toDateText } from '@/core/dates'
 import { customerRequestsOf } from '../../service/features/customers/newCustomerRequests'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { ordersOf as ibOrdersOf } from '../../service/features/orders/ibOrder/ibOrder'
@@ -241,11 +242,21 @@ test('a new customer saved again with one more document names the request that e
   expect(requests.size).toBe(before + 1)
 })
 
-test('a write blocks, until the user stops waiting after 30 s', async ({ page, service, line }) => {
+test('a write blocks, until the user stops waiting after 30 s, and keeps its day when it is sent again', async ({
+  page,
+  service,
+  line,
+}) => {
+  const days: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/SubmitOrder')) days.push(request.postDataJSON().Request_Date)
+  })
+  const dayAfter = (days: number) => new Date(Date.now() + days * 86_400_000)
   await page.clock.install()
   await signIn(page, 'zm')
   await fillCart(page, service)
   const before = ordersOf(service.company).size
+  await page.clock.setSystemTime(dayAfter(1))
   line.SubmitOrder = losingAnswer(hang)
   await button(page, 'Submit Order').click()
   await expect.poll(() => ordersOf(service.company).size).toBe(before + 1)
@@ -256,8 +267,12 @@ test('a write blocks, until the user stops waiting after 30 s', async ({ page, s
   await answerBox(page, 'has not answered yet', 'Stop Waiting')
   await answerBox(page, 'may have arrived')
   delete line.SubmitOrder
+  await page.clock.setSystemTime(dayAfter(2))
+  await button(page, 'Back').click()
+  await goToSummary(page)
   await submitOrder(page)
   expect(ordersOf(service.company).size).toBe(before + 1)
+  expect(days).toEqual(Array(2).fill(toDateText(dayAfter(1))))
 })
 
 test('what a save reads first belongs to the sending: nothing is left over it, and nothing lost when it is stopped', async ({

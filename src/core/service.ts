@@ -10,6 +10,7 @@ import {
   type ServiceReply,
 } from '@/device/http'
 import { settings } from '@/device/settings'
+import { TodayDate } from './dates'
 import { Handled, goOn } from './failures'
 import { Message, showAlert, showToast, untilGivenUp, whileBusy } from './feedback'
 import { Log } from './log'
@@ -113,6 +114,7 @@ export interface WriteOptions extends CallOptions {
  */
 export class Draft {
   unansweredKey?: string
+  sentOn?: string
 
   /** The advice ends the message that its record exists already. */
   constructor(readonly adviceIfStored?: string) {}
@@ -120,6 +122,11 @@ export class Draft {
   /** Call it where the form is emptied for another record. */
   reset() {
     this.unansweredKey = undefined
+  }
+
+  /** For a record that names the day on which it is sent. One that is sent again keeps its day, or it would have changed. */
+  sendingDay(): string {
+    return (this.sentOn = (this.unansweredKey && this.sentOn) || TodayDate())
   }
 }
 

@@ -1,4 +1,3 @@
-import { TodayDate } from '@/core/dates'
 import { goOn } from '@/core/failures'
 import { orGoBack } from '@/core/navigation'
 import type { Draft } from '@/core/service'
@@ -35,7 +34,7 @@ async function newOrder(Customer_Code: string): Promise<OpenOrder> {
     REQUEST_CODE: '',
     Customer_Code,
     Requestor_Code: userData.value.Employee_Code,
-    Request_Date: TodayDate(),
+    Request_Date: cart.draft.sendingDay(),
     Scheme_Code: 'NA',
     Shipping_Code: shipping?.Shipping_Code ?? '',
     Ordering_Depot: shipping?.Depot_Code,
