@@ -56,6 +56,13 @@ export async function endSession(title: string, text: string) {
   leaveForSignIn()
 }
 
+/** For a device on which the page can't work as it is. */
+export async function giveUpStart(reason: string) {
+  await showLastWord({ title: 'Tova Cannot Start', icon: 'warning', text: reason, buttons: ['Try Again'] })
+  stopWarningAtLeaving()
+  location.reload()
+}
+
 type Renewal = () => Promise<unknown>
 let renewal: Renewal = () => endSession('Signed Out', NOT_SIGNED_IN)
 let underWay: Promise<unknown> | undefined

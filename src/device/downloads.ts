@@ -5,8 +5,14 @@ export const NO_WEB_ADDRESS = 'The file has no web address.'
  * "javascript:" would run inside the application.
  */
 export function webAddress(address: string, base = location.href) {
-  const url = address && URL.canParse(address, base) ? new URL(address, base) : undefined
-  return url && ['http:', 'https:'].includes(url.protocol) ? url.href : undefined
+  if (!address) return undefined
+  try {
+    const { protocol, href } = new URL(address, base)
+    return ['http:', 'https:'].includes(protocol) ? href : undefined
+  } catch {
+    // Android 7's last Chrome has no `URL.canParse`.
+    return undefined
+  }
 }
 
 /** Gives false when the browser has blocked the tab. It opens one only within some seconds of a press. */

@@ -5,13 +5,13 @@ import { Quasar } from 'quasar'
 import { createApp, watch } from 'vue'
 import { Config } from '@/core/Config'
 import { startConnectionMonitor } from '@/core/connection'
-import { stopWarningAtLeaving, warnAtLeaving } from '@/core/entries'
+import { warnAtLeaving } from '@/core/entries'
 import { catchUncaught, messageOf, outliveScreen, reportUncaught } from '@/core/failures'
-import { installPresenter, nextPaint, showLastWord } from '@/core/feedback'
+import { installPresenter, nextPaint } from '@/core/feedback'
 import { Log } from '@/core/log'
 import { createNavigation, currentMatch } from '@/core/navigation'
 import { StartNotification } from '@/features/notifications/NotificationDao'
-import { openSignInPage, readStoredUser, renewSessionsBy } from '@/core/session'
+import { giveUpStart, openSignInPage, readStoredUser, renewSessionsBy } from '@/core/session'
 import { readUnsent } from '@/core/unsent'
 import { userData } from '@/core/user'
 import { openDatabase } from '@/device/database/client'
@@ -28,17 +28,6 @@ import { guardAgainstSlips } from '@/ui/page/slipGuard'
 import AppShell from './AppShell.vue'
 import { routeTable } from './routeTable'
 import SignInAgain from './SignInAgain.vue'
-
-async function giveUp(error: unknown) {
-  await showLastWord({
-    title: 'Tova Cannot Start',
-    icon: 'warning',
-    text: messageOf(error),
-    buttons: ['Try Again'],
-  })
-  stopWarningAtLeaving()
-  location.reload()
-}
 
 /** Without a signal they come with the next screen that has one. */
 const loadRouteChecks = () =>
@@ -63,7 +52,7 @@ async function start() {
 
   if (Config.isApp) {
     // Not waited for: the first screen shows while SQLite loads.
-    openDatabase().catch(giveUp)
+    openDatabase().catch((error: unknown) => giveUpStart(messageOf(error)))
     void installApplication()
   }
   renewSessionsBy(() => openDialog(SignInAgain, {}).catch(outliveScreen))

@@ -1,6 +1,7 @@
 // What the pages before the host page are made of: the mark, and one panel at a time beneath it.
 import { catchUncaught } from '@/core/failures'
 import { installPresenter } from '@/core/feedback'
+import { giveUpStart } from '@/core/session'
 import { noteShift } from '@/core/shift'
 import { element } from '@/ui/dialogs/dom'
 import { createPresenter } from '@/ui/dialogs/presenter'
@@ -14,6 +15,8 @@ export function startPage() {
   guardAgainstSlips()
   installPresenter(createPresenter({ hasWaysOut: false }))
   catchUncaught()
+  // Chrome has it since version 116, and nothing can be sent without it.
+  if (!('any' in AbortSignal)) void giveUpStart('This browser is too old for Tova. Please update Chrome.')
   const mark = element(
     'div',
     { className: 'mark' },
