@@ -334,7 +334,9 @@ test('a date is typed in the order that its field shows, its year with two digit
   await expect.poll(written).toBe('none')
 })
 
-test('a list that was opened by a key takes the next one', async ({ page }) => {
+test('a list that was opened by a key takes the next one, and a setting the focus on the way back', async ({
+  page,
+}) => {
   const search = page.getByRole('dialog').getByRole('searchbox')
   await signIn(page, 'zm')
   await openMenu(page, 'Performance Reports', 'Product Performance Heatmap')
@@ -347,6 +349,15 @@ test('a list that was opened by a key takes the next one', async ({ page }) => {
   await button(page, 'Products').focus()
   await page.keyboard.press('Enter')
   await expect(search).toBeFocused()
+  await page.keyboard.press('Escape')
+
+  await button(page, 'Measure: Quantity').press('Enter')
+  await page.getByRole('menuitemradio', { name: 'Value' }).press('Enter')
+  await expect(button(page, 'Measure: Value')).toBeVisible()
+  await button(page, 'Home').press('Enter')
+  await expectScreen(page, 'Dashboard')
+  await page.goBack()
+  await expect(button(page, 'Measure: Value')).toBeFocused()
 })
 
 test('a choice that is looked at by key stays, also where its list is cut off', async ({ page }) => {

@@ -42,6 +42,9 @@ export function useKeptFocus(
 ) {
   const all = (selector: string) => [...page.value!.querySelectorAll<HTMLElement>(selector)]
 
+  /** On leaving: a setting is named after what was chosen in it since. */
+  let noteName = () => {}
+
   function note({ target }: Event) {
     const within = target as Element
     // A table takes a press anywhere on its row.
@@ -50,13 +53,17 @@ export function useKeptFocus(
     if (!control || (control.matches('.way-out') && !isBack)) return
     const { rows, group } = pressed.value ?? { rows: new Set() }
     const row = rowOf(control)
-    pressed.set({
+    const noted: Pressed = {
       control: isBack ? undefined : new WeakRef(control),
       name: isBack || row ? undefined : nameOf(control),
       row: row ? new WeakRef(row) : undefined,
       rows: row ? new Set([...namesFrom(row), ...rows]) : rows,
       group: row ? row.dataset.group : group,
-    })
+    }
+    pressed.set(noted)
+    noteName = () => {
+      if (noted.name) noted.name = nameOf(control)
+    }
     follow(control)
   }
 
@@ -123,5 +130,9 @@ export function useKeptFocus(
     follow(heading.value!)
     goOn()
   })
-  onDeactivated(giveUp)
+  onDeactivated(() => {
+    giveUp()
+    noteName()
+    noteName = () => {}
+  })
 }
