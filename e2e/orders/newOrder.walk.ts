@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { toDateText } from '@/core/dates'
 import { standingOf } from '../../service/company'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
 import { OVERDUE_CATEGORY } from '../../service/features/orders/salesOrder/products'
@@ -80,6 +81,8 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   }
   await expect(quantity).toHaveValue('25')
   await confirmQuantity(page, '25')
+  const tomorrow = new Date(Date.now() + 86_400_000)
+  await page.clock.setSystemTime(tomorrow)
   await submitOrder(page)
   await button(page, 'Sync & Download').click()
   await expect(unsentRows(page)).toHaveCount(1)
@@ -91,6 +94,7 @@ test('an order is taken without signal, changed, sent, and approved along its ch
   const code = /NO\d+/.exec((await unsentRows(page).textContent())!)![0]
   await unsentRows(page).getByRole('button', { name: customer.name }).click()
   await expect(page.getByText('Follow it under Order Requests.')).toBeVisible()
+  await expect(page.getByText(toDateText(tomorrow))).toBeVisible()
   await expect(button(page, 'Submit Order')).toBeHidden()
 
   const rsm = await openAs(await phoneOf('rsm'), code)
