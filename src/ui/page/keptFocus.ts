@@ -42,7 +42,7 @@ export function useKeptFocus(
 ) {
   const all = (selector: string) => [...page.value!.querySelectorAll<HTMLElement>(selector)]
 
-  /** On leaving: a setting is named after what was chosen in it since. */
+  /** Until the screen is left, since a setting is named after what was chosen in it last. */
   let noteName = () => {}
 
   function note({ target }: Event) {
@@ -69,6 +69,7 @@ export function useKeptFocus(
 
   function placeToGoOn() {
     if (!pressed.value) return
+    noteName()
     const { name, rows, group } = pressed.value
     const control = pressed.value.control?.deref()
     const row = pressed.value.row?.deref()
