@@ -3,11 +3,11 @@ import { fileURLToPath } from 'node:url'
 import { quasar, transformAssetUrls } from '@quasar/vite-plugin'
 import vue from '@vitejs/plugin-vue'
 import { VitePWA } from 'vite-plugin-pwa'
-import { loadEnv } from 'vite'
+import { loadEnv, normalizePath } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { chunkNames } from './scripts/chunks.js'
 
-const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const here = (path: string) => normalizePath(fileURLToPath(new URL(path, import.meta.url)))
 const { version } = JSON.parse(readFileSync(here('package.json'), 'utf8'))
 
 const pages = readdirSync(here('.')).filter((file) => file.endsWith('.html'))
@@ -48,7 +48,7 @@ export default defineConfig(({ mode }) => ({
       srcDir: 'src/device',
       filename: 'sw.ts',
       injectManifest: {
-        globPatterns: ['**/*.{html,js,css,svg,png,wasm}'],
+        globPatterns: ['**/*.{html,js,css,svg,png,PNG,wasm}'],
         // Its build has nothing to say that ours doesn't.
         buildPlugins: { vite: [{ name: 'quiet', config: () => ({ logLevel: 'error' }) }] },
       },
