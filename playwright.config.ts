@@ -1,18 +1,9 @@
 import { defineConfig } from '@playwright/test'
+import { moveToTheDay } from './e2e/steps/day'
 import type { Options } from './e2e/steps/tova'
 import { findChromium } from './scripts/chromium.js'
 
-/**
- * A sample company keeps the day on which it was made, while the page follows the clock. A run that could
- * reach midnight therefore moves to a time zone in which it is noon, with its workers and their browsers.
- */
-function stayWithinOneDay(now: Date) {
-  if (now.getHours() < 22) return
-  const hoursWest = now.getUTCHours() - 12
-  process.env.TZ = `Etc/GMT${hoursWest < 0 ? '' : '+'}${hoursWest}`
-}
-
-stayWithinOneDay(new Date())
+moveToTheDay()
 
 const launch = (...args: string[]) => ({
   executablePath: findChromium(),

@@ -75,6 +75,9 @@ export function pressPatiently(page: Page) {
   for (const name of PRESSES) locators[name] = onceSettled(locators[name])
 }
 
+/** In milliseconds, by the machine's own clock, as the browser counts a touch. */
+const machineTime = () => performance.timeOrigin + performance.now()
+
 /** Touches the middle of the control several times, whatever has come to lie there. */
 export async function touchRepeatedly(control: Locator, times: number, millisecondsApart: number) {
   const page = control.page()
@@ -82,10 +85,10 @@ export async function touchRepeatedly(control: Locator, times: number, milliseco
   const box = (await control.boundingBox())!
   const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]
   const screen = await page.context().newCDPSession(page)
-  const start = Date.now()
+  const start = machineTime()
   for (let touch = 0; touch < times; touch++) {
     const due = start + touch * millisecondsApart
-    await new Promise((resolve) => setTimeout(resolve, due - Date.now()))
+    await new Promise((resolve) => setTimeout(resolve, due - machineTime()))
     // Stamped as a touch screen does it, so that a busy machine doesn't pull the touches apart.
     const timestamp = due / 1000
     await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })

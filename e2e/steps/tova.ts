@@ -4,6 +4,7 @@ import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
 import { createCompany, type CompanySize } from '../../service/company'
 import { PASSWORD, addressOf, startService, type TestService } from '../../service/testing/testService'
+import { movePageToTheDay } from './day'
 import { pressPatiently } from './patience'
 
 export { expect }
@@ -37,6 +38,7 @@ const storeWhenAsked = (page: Page) =>
 /** Collects what the page logs as errors into `errors`, and answers the warning at leaving with yes. */
 export async function watchPage(page: Page, errors: string[], storesAtOnce = false) {
   pressPatiently(page)
+  await movePageToTheDay(page)
   page.on('pageerror', (error) => errors.push(String(error)))
   page.on('console', (message) => {
     // The browser logs every request that fails, and walks cut the connection on purpose.
