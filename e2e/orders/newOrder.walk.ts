@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { toDateText } from '@/core/dates'
 import { standingOf } from '../../service/company'
 import { ordersOf } from '../../service/features/orders/newOrder/newOrder'
@@ -41,6 +41,14 @@ async function openAs(page: Page, code: string, list = 'My Pending') {
   await expect(page.getByText(`Request ${code}`)).toBeVisible()
   return page
 }
+
+/** It gives the button the focus first, and the rest follows at once. */
+const pressByScreenReader = (button: Locator) =>
+  button.evaluate((element: HTMLElement) => {
+    element.focus()
+    element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    element.click()
+  })
 
 async function approve(page: Page) {
   await button(page, 'Approve').click()
@@ -186,6 +194,10 @@ for (const viewport of [PHONE, TABLET]) {
       await add.tap()
       await answerBox(page, 'Please Enter Numbers Only.')
       await expect(quantity).toHaveValue('12')
+      await quantity.fill('3x')
+      await pressByScreenReader(add)
+      await answerBox(page, 'Please Enter Numbers Only.')
+      await expect(quantity).toHaveValue('3')
       await quantity.fill('1.5')
       await quantity.press('Enter')
       await expect(page.getByText('1.5 changed to 1')).toBeVisible()

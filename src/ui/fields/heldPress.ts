@@ -16,6 +16,7 @@ export function holdBackPress() {
   }
   addEventListener('click', stop, options)
   addEventListener('submit', stop, options)
-  addEventListener('pointerdown', release, options)
+  // A screen reader's press gives the focus first, and comes down at once after that.
+  setTimeout(() => addEventListener('pointerdown', release, options))
   addEventListener('keydown', release, options)
 }
