@@ -28,6 +28,11 @@ for (const viewport of [PHONE, TABLET]) {
     await expectAccessible(page)
 
     await openMenu(page)
+    if (viewport === PHONE) {
+      await page.keyboard.press('Escape')
+      await expect(button(page, 'Menu').locator(':focus')).toBeAttached()
+      await button(page, 'Menu').press('Enter')
+    }
     await expect(button(page, 'Local Settings')).toBeVisible()
     await button(page, 'Privacy Policy').click()
     await expect(page.getByRole('dialog', { name: 'Privacy Policy' })).toContainText('Never your password')

@@ -36,6 +36,12 @@ export interface OpenDialog {
 export const openDialogs = shallowReactive<OpenDialog[]>([])
 export const ownDialog: InjectionKey<OpenDialog> = Symbol('dialog')
 
+/**
+ * Whether an open dialog lies over the one with this key, or over the screen. What is covered has to be inert: Android's
+ * screen readers know nothing of `aria-modal`, and would go on there.
+ */
+export const isCovered = (key = 0) => openDialogs.some((dialog) => dialog.isOpen && dialog.key > key)
+
 type PropsOf<C> = C extends new () => { $props: infer Props }
   ? Props
   : C extends (props: infer Props, ...rest: never[]) => unknown
