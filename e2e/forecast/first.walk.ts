@@ -97,12 +97,13 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   test.slow()
   const { name: product, skus } = forecastSample(service)[0]!
   const [a, b, c, left] = skus.map(({ name }) => name) as [string, string, string, string]
+  const category = skus[0]!.product.category.name
   await signIn(page, 'ti')
   await launch(page, 'Forecast Summary')
   await expect(await tasksUnder(page, 'Error')).toHaveCount(1)
   await button(page, 'Plan Forecast').click()
   await page.getByRole('searchbox').fill(product)
-  await chooseView(page, 'Group', 'With AOPB')
+  await chooseView(page, 'Group', category)
   for (const name of [a, b, c]) await tick(page, name)
   await expectAccessible(page)
   await button(page, 'Plan SKUs').click()
@@ -128,7 +129,7 @@ test('a plan is sent back, corrected and approved up to the country', async ({ p
   await expect(page.getByRole('checkbox', { name: left, exact: true })).toBeVisible()
   await expect(page.getByRole('checkbox', { name: a, exact: true })).toBeHidden()
   await expect(page.getByRole('searchbox')).toHaveValue(product)
-  await expect(button(page, 'Group: With AOPB')).toBeVisible()
+  await expect(button(page, `Group: ${category}`)).toBeVisible()
   await showPlanned(page)
   await expect(planRows(page)).toHaveCount(3)
   await expect(rowOf(page, b)).toContainText('Tentative')

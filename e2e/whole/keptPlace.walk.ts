@@ -44,24 +44,34 @@ const lists: Record<string, Record<string, Way>> = {
   },
 }
 
-/** Of the list on show, which may be scrolled there before. */
-const middleRow = (page: Page, isToBeScrolled = false) =>
-  page.evaluate(async (isToBeScrolled) => {
+/** Of the list on show, which may be scrolled there before. A short one, as some have on the first of a month, has none. */
+async function middleRow(page: Page, isToBeScrolled = false) {
+  await page.locator('.page :is(li, tbody tr):visible').first().waitFor()
+  return page.evaluate(async (isToBeScrolled) => {
     const areas = document.querySelectorAll<HTMLElement>('.page :is(.scroll-area, .page-content)')
-    const area = [...areas].find((area) => area.offsetParent && area.scrollHeight > area.clientHeight + 40)!
-    if (isToBeScrolled) area.scrollTop = (area.scrollHeight - area.clientHeight) * 0.9
-    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+    const area = [...areas].find((area) => area.offsetParent && area.scrollHeight > area.clientHeight + 40)
+    if (!area) return
     const { top, bottom } = area.getBoundingClientRect()
     const middle = (top + Math.min(bottom, innerHeight)) / 2
-    const distance = (row: Element) => {
+    const below = (row: Element) => {
       const own = row.getBoundingClientRect()
-      return Math.abs((own.top + own.bottom) / 2 - middle)
+      return (own.top + own.bottom) / 2 - middle
     }
-    const rows = [...area.querySelectorAll<HTMLElement>('li, tbody tr')]
-    const [row] = rows.sort((one, other) => distance(one) - distance(other))
-    const { left } = row!.getBoundingClientRect()
-    return { text: row!.innerText.split('\n')[0]!, top: area.scrollTop, x: left + 60, y: middle }
+    async function nearestRow() {
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+      const rows = [...area!.querySelectorAll<HTMLElement>('li, tbody tr')]
+      return rows.sort((one, other) => Math.abs(below(one)) - Math.abs(below(other)))[0]!
+    }
+    if (isToBeScrolled) {
+      area.scrollTop = (area.scrollHeight - area.clientHeight) * 0.9
+      // Its neighbour may be as near.
+      area.scrollTop += below(await nearestRow())
+    }
+    const row = await nearestRow()
+    const { left } = row.getBoundingClientRect()
+    return { text: row.innerText.split('\n')[0]!, top: area.scrollTop, x: left + 60, y: middle }
   }, isToBeScrolled)
+}
 
 async function lookAt(page: Page, { x, y }: { x: number; y: number }) {
   const title = await page.locator('h1').innerText()
@@ -107,17 +117,18 @@ for (const [account, ways] of Object.entries(lists))
       await test.step(name, async () => {
         await follow(page, way)
         const own = await middleRow(page, true)
+        if (!own) return
         expect(own.top).toBeGreaterThan(0)
         await lookAt(page, own)
         await page.goBack()
         await comeToRest(page)
-        const { text, top } = await middleRow(page)
+        const { text, top } = (await middleRow(page))!
         expect(text).toBe(own.text)
         // Two rows of the same name aren't the same.
         expect(Math.abs(top - own.top)).toBeLessThan(20)
         if (namedAnew.includes(name)) {
           await applyUntouched(page)
-          expect((await middleRow(page)).text).toBe(own.text)
+          expect((await middleRow(page))!.text).toBe(own.text)
         }
         if (!searched.includes(name)) return
         const search = page.getByRole('searchbox')
@@ -193,10 +204,10 @@ for (const [account, ways] of Object.entries(changes))
     for (const [name, [way, change]] of Object.entries(ways))
       await test.step(name, async () => {
         await follow(page, way)
-        expect((await middleRow(page, true)).top).toBeGreaterThan(0)
+        expect((await middleRow(page, true))!.top).toBeGreaterThan(0)
         await change(page)
         await comeToRest(page)
-        expect((await middleRow(page)).top).toBe(0)
+        expect((await middleRow(page))?.top ?? 0).toBe(0)
       })
   })
 
@@ -252,7 +263,7 @@ test('after each decision the neighbours are in sight, and so is the SKU that is
     await step(seller)
     await comeToRest(seller)
   }
-  const { text: sku } = await middleRow(seller, true)
+  const { text: sku } = (await middleRow(seller, true))!
   await adhocField(seller, sku).click()
   await seller.keyboard.type('4')
   // The first key may come before the phone's keyboard has taken its half of the page.
