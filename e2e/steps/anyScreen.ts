@@ -17,7 +17,7 @@ export const addressesOf = (page: Page) =>
       })),
   )
 
-const AWAITED = '.busy:not([hidden]), .busy-line:not([hidden]), .chart > .holder:empty:only-child'
+const AWAITED = '.busy:not([hidden]), .busy-line:not([hidden]), .q-spinner, .chart > .holder:empty:only-child'
 
 /** Until a screen stands, neither a reply nor a drawing is awaited, and the page has stopped changing. */
 export async function comeToRest(page: Page) {
