@@ -1,4 +1,4 @@
-import { reactive, readonly } from 'vue'
+import { reactive, readonly, watchEffect } from 'vue'
 
 /** Some phones' browsers enlarge the texts alone, and the page stays as wide as it is. */
 function hasEnlargedTexts() {
@@ -28,3 +28,5 @@ for (const [fact, query] of Object.entries(QUERIES) as [keyof typeof QUERIES, Me
 }
 
 export const device = readonly(facts)
+
+watchEffect(() => document.documentElement.classList.toggle('large-text', device.hasLargeText))
