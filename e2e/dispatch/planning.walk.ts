@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test'
-import { monthText } from '@/core/dates'
 import {
   calendarMonth,
   fiscalMonth,
@@ -414,11 +413,10 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
   await applyFilter(page, { Week: 'Week 1 | 1st - 7th' })
   await expect(page.getByText(/^1st - 7th · Apr /)).toBeVisible()
   await button(page, 'Back').click()
-  const month = monthOf(company.today)
-  await expect(page.getByRole('heading', { level: 2 })).toHaveText(
-    monthText(calendarMonth(month), yearOf(month)),
-  )
-  const To = String(calendarMonth(month))
+  const months = monthsToDate(company)
+  // In April there is no other, and nothing to count.
+  if (months.length > 1) await expect(page.getByText(new RegExp(`^${months.length} of `))).toBeVisible()
+  const To = String(calendarMonth(monthOf(company.today)))
   expect(await openHeatMap(page)).toMatchObject({ From: '4', To, Week: 'NA' })
   await button(page, 'Back').click()
   await expect(page.getByRole('region', { name: '1st - 7th' })).toBeVisible()

@@ -207,7 +207,7 @@ for (const [account, ways] of Object.entries(changes))
         expect((await middleRow(page, true))!.top).toBeGreaterThan(0)
         await change(page)
         await comeToRest(page)
-        expect((await middleRow(page))?.top ?? 0).toBe(0)
+        expect((await middleRow(page))!.top).toBe(0)
       })
   })
 

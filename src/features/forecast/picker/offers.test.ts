@@ -47,3 +47,28 @@ test.each<[Omit<UnplannedProduct, 'Materials'>, string, string]>([
   )
   expect(rows.map(({ product, sku }) => sku?.Material_Name ?? `[${nameOf(product)}]`).join(' ')).toBe(shown)
 })
+
+test.each([
+  ['', 'Gold Silver Copper Tin'],
+  ['ProductIsAOPB', 'Gold'],
+  ['ProductIsRPR', 'Silver'],
+  ['ProductIsScheme', 'Copper'],
+])('under the marker "%s" are the SKUs %s', (group, shown) => {
+  const marks = {
+    Gold: { Aopb_Qty: 1 },
+    Silver: { Material_Is_RMR: 1 },
+    Copper: { Material_Scheme_Array: [{ Scheme_Name: 'Rabi' }] },
+    Tin: {},
+  }
+  const Materials = Object.entries(marks).map(([name, mark]) => ({
+    Material_Code: name,
+    Material_Name: name,
+    Aopb_Qty: 0,
+    Material_Is_RMR: 0,
+    Material_Scheme_Array: [],
+    ...mark,
+  }))
+  const products = offeredProducts({ Current_Month: 'JAN', Products: [{ ...named, Materials }] })
+  const skus = filterByNameCategory(products, group, '').flatMap((offered) => skusInGroup(offered, group))
+  expect(skus.map(({ Material_Name }) => Material_Name).join(' ')).toBe(shown)
+})
