@@ -77,6 +77,15 @@ export function monthText(month?: string | number | null, year?: string | number
   return `${name.charAt(0).toUpperCase()}${name.slice(1, 3).toLowerCase()} ${year ?? ''}`.trim()
 }
 
+export interface NamedMonth {
+  Month: string
+  Year: string
+}
+
+/** However each of them is spelled. */
+export const isSameMonth = (one: NamedMonth, other: NamedMonth) =>
+  monthText(one.Month, one.Year) === monthText(other.Month, other.Year)
+
 /** "Apr to Dec 2026", "Dec 2026 to Feb 2027", or the one month. */
 export function monthSpanText(months: readonly FYMonth[]) {
   const [first = '', last = ''] = [months[0], months.at(-1)].map((month) => month?.Title)

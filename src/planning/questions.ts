@@ -1,4 +1,5 @@
 // The dialogs of a summary. Each resolves with nothing when the user gave up.
+import type { NamedMonth } from '@/core/dates'
 import { roleChoiceName } from '@/core/roles'
 import type { Titled } from '@/core/userRecord'
 import { findLocationChoices } from '@/filters/FilterDao'
@@ -32,11 +33,6 @@ export async function askLocation(locations: readonly Titled[]) {
     listId: 'locationList',
   })
   return locations.find(({ Id }) => Id === key)
-}
-
-export interface NamedMonth {
-  Month: string
-  Year: string
 }
 
 export const monthCaption = ({ Month, Year }: NamedMonth) => `${Month} - ${Year}`

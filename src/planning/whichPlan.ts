@@ -1,5 +1,6 @@
 // Which plan counts: the copy on this device, or the service's.
 import { Config } from '@/core/Config'
+import { isSameMonth, type NamedMonth } from '@/core/dates'
 import { IS_SUPERSEDED } from '@/device/database/schema'
 import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import type { RequestLine } from '@/ui/workflows/requestLists'
@@ -68,11 +69,12 @@ export interface PlanOnDevice {
 /** A summary's line has the device's word on a plan with unsent changes, in the place of the service's. */
 export function withDeviceWord(
   line: RequestLine,
-  month: { Month: string; Year: string },
+  month: NamedMonth,
   onDevice: readonly PlanOnDevice[],
 ): RequestLine {
-  const own = onDevice.find(
-    (plan) => plan.Territory_Code === line.code && plan.Month === month.Month && plan.Year === month.Year,
+  const changed = onDevice.find(
+    (plan) =>
+      plan.Territory_Code === line.code && isSameMonth(plan, month) && plan.copy.stage !== 'downloaded',
   )
-  return own && own.copy.stage !== 'downloaded' ? { ...line, status: deviceStatus(own.copy) } : line
+  return changed ? { ...line, status: deviceStatus(changed.copy) } : line
 }

@@ -28,3 +28,11 @@ function asStatement(piece: Piece): Statement {
 /** The condition that a column is in a comma-joined list of codes; "NA" restricts nothing. */
 export const isAmong = (column: Statement, codes: string) =>
   codes === 'NA' ? sql`TRUE` : sql`${column} IN (${codes.split(',')})`
+
+/** The same text for "JUNE" and "Jun", and for "June - 2026" and "JUN - 2026". */
+export const inOneSpelling = (text: Statement) =>
+  sql`lower(substr(${text}, 1, 3)) || substr(${text}, instr(${text} || ' ', ' '))`
+
+/** The condition that a column names this month, however either is spelled. */
+export const isMonth = (column: Statement, month: string) =>
+  sql`${inOneSpelling(column)} = ${inOneSpelling(sql`${month}`)}`

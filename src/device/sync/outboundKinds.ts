@@ -1,4 +1,5 @@
 import type { OutboundTable, Row } from '../database/schema'
+import { inOneSpelling, sql } from '../database/sql'
 import { isRecord } from '../http'
 import type { Sender } from './serviceLink'
 
@@ -103,7 +104,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     path: 'ForecastPLanning_atProductLevel/SaveOfflineForecast',
     request: ({ Whole_Plan }) => JSON.parse(Whole_Plan),
     requestCode: namedRequestCode,
-    record: 'json_array(Territory_Code, Month, Year)',
+    record: `json_array(Territory_Code, ${inOneSpelling(sql`Month`).query}, Year)`,
   },
   ForecastOutboundMaster: {
     path: 'ForecastPLanning/SubmitForecast',
@@ -114,7 +115,7 @@ export const outboundKinds: { [Table in OutboundTable]?: OutboundKind<Table> } =
     path: 'CollectionPlan/SubmitTerritoryCollectionPlan',
     request: ({ Collection_JSON }) => JSON.parse(Collection_JSON),
     requestCode: (data) => (isRecord(data) ? data.RequestID : ''),
-    record: 'json_array(Territory_Code, Month_Year)',
+    record: `json_array(Territory_Code, ${inOneSpelling(sql`Month_Year`).query})`,
   },
   Liquidity_Tracker_Request: {
     path: 'LiquidityTracker/AddLiquidityTracker',

@@ -73,6 +73,12 @@ test('a plan that is saved and sent twice has its second figures on the service'
   expect(await onService()).toEqual([5, '1', undefined])
 })
 
+test('a saved plan is found again however its month is spelled', async () => {
+  await change('SAVE', 3)
+  request = { ...request, Month: request.Month.toUpperCase() }
+  expect(await shown()).toEqual([3, '1', 'waiting'])
+})
+
 test("a mere download is whole and sends nothing, and deleting a row brings the service's plan back", async () => {
   await Dao.downloadOfflineData({ ...request, LOB: '02' })
   const { TerritoryDetailsById } = await Dao.TerritoryDetailsById(request)

@@ -48,11 +48,10 @@ export async function GetMaterialDetailAdhoc(request: MaterialDetailRequest) {
 
 /** By plan, the lines that had an ad hoc quantity when it was last found or sent. Not every service tells it again. */
 const lastLines = new Map<string, AdhocLine[]>()
-const planOf = ({ Territory_Code, Month, Year }: PlanKey) => [Territory_Code, Month, Year].join()
 
 function withLastLines(key: PlanKey, plan: PlannedSkus) {
-  if (!saysAdhoc(plan)) return withAdhoc(plan, lastLines.get(planOf(key)) ?? [])
-  lastLines.set(planOf(key), structuredClone(plan.Material_Detail.filter(hasAdhoc)))
+  if (!saysAdhoc(plan)) return withAdhoc(plan, lastLines.get(ForecastDaoNew.keyOf(key)) ?? [])
+  lastLines.set(ForecastDaoNew.keyOf(key), structuredClone(plan.Material_Detail.filter(hasAdhoc)))
   return plan
 }
 
@@ -72,7 +71,7 @@ export async function getPresentPlan(request: PlannedSkuRequest) {
 
 /** It has succeeded even if the copy can't be written. */
 async function noteAccepted(key: PlanKey, lines: AdhocLine[], statusOf: (plan: PlannedSkus) => number) {
-  lastLines.set(planOf(key), lines)
+  lastLines.set(ForecastDaoNew.keyOf(key), lines)
   await ForecastDaoNew.amendCopy(key, (plan) => ({
     ...withAccepted(plan, lines),
     Overall_Status_Adhoc: statusOf(plan),

@@ -39,6 +39,7 @@ export {
   deleteInboundForecast,
   getDevicePlans,
   keepCopy,
+  keyOf,
 } from './copy/onDevice'
 
 const { read, write } = serviceClient<

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { monthText } from '@/core/dates'
 import { sumOf } from '@/core/lists'
 import { recordFeedback } from '@/core/testing'
 import { describeWaiting } from '@/core/waiting'
@@ -6,7 +7,7 @@ import { addMonths } from '../../../../service/company'
 import { monthFields, nextMonthOf } from '../../../../service/features/forecast/ladder'
 import { startDevice, type TestDevice } from '../../../../service/testing/testDevice'
 import * as AdhocDao from '../AdhocForecastDao'
-import type { PlanKey } from '../contract'
+import type { PlanKey, PlannedSkuLine } from '../contract'
 import * as Dao from '../ForecastDaoNew'
 import { skuRows } from '../grid/rows'
 import { SKU_VIEW } from '../grid/view'
@@ -203,6 +204,39 @@ test.each(['his own', 'the other one'])(
     }
     expect(await device.sendOutbound()).toBe('Sync Completed!!')
     expect(await quantitiesOf([mine, theirs])).toEqual(['7', choice === 'his own' ? before : '5'])
+  },
+)
+
+test.each([
+  ['waits, too', '-1', '1'],
+  ['is only a download', '2', '9999999999999'],
+])(
+  'a month is one plan in all spellings, also beside a second copy of an earlier build that %s',
+  async (_, Overall_Status, code) => {
+    await download()
+    const [{ Material_Code }] = plannedSkus(await Dao.getPlannedSKUData(request())) as [PlannedSkuLine]
+    const save = (month: PlanKey, quantity: string) =>
+      Dao.saveMaterialDetail({
+        ...request(),
+        ...month,
+        Save_Type: 'SAVE',
+        Material_Details: [
+          { Material_Code, NForecast_Qty1: quantity, NForecast_Qty2: '0', NNForecast_Qty: '1' },
+        ],
+      })
+    await save(key, '7')
+    device.db.exec(`
+      CREATE TEMP TABLE Second AS SELECT * FROM ForecastInboundMaster;
+      UPDATE Second SET Month = lower(Month), TEMP_REQUEST_CODE = '${code}', Overall_Status = '${Overall_Status}';
+      INSERT INTO ForecastInboundMaster SELECT * FROM Second`)
+
+    const listed = { ...key, Month: monthText(key.Month) }
+    await Dao.checkOfflineData(listed)
+    expect(Dao.copyOf(listed)).toMatchObject({ stage: 'waiting' })
+    await save(listed, '8')
+    expect(await describeWaiting()).toBe('1 request')
+    await device.sendOutbound()
+    expect(await quantitiesOf([Material_Code])).toEqual(['8'])
   },
 )
 

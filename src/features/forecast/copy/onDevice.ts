@@ -1,6 +1,7 @@
 // The downloaded copies: their rows on the device, and those that are loaded.
 import { shallowReactive } from 'vue'
 import { Config } from '@/core/Config'
+import { monthText } from '@/core/dates'
 import { showAlert, whileBusy } from '@/core/feedback'
 import {
   callLocalDB,
@@ -29,7 +30,9 @@ export interface ForecastOfflineCopy extends DeviceCopy {
 
 const OfflineData = shallowReactive(new Map<string, ForecastOfflineCopy>())
 
-const keyOf = ({ Territory_Code, Month, Year }: PlanKey) => Territory_Code + Month + Year
+/** The same text for a plan, however its month is spelled. */
+export const keyOf = ({ Territory_Code, Month, Year }: PlanKey) =>
+  `${Territory_Code} ${monthText(Month, Year)}`
 const columnsOf = ({ Territory_Code, Month, Year }: PlanKey) => ({ Territory_Code, Month, Year })
 
 /** The copy that answers for the plan, connected or not. `checkOfflineData` loads it. */

@@ -1,6 +1,7 @@
 // One copy a territory, whatever its month, and a waiting request for each change to it.
 import { shallowReactive } from 'vue'
 import { Config } from '@/core/Config'
+import { isSameMonth } from '@/core/dates'
 import { stopWith } from '@/core/failures'
 import { showAlert, whileBusy } from '@/core/feedback'
 import { callLocalDB, callLocalDBDelete, callLocalDBInsert, saveOutbound, type Row } from '@/core/localDB'
@@ -159,8 +160,7 @@ export async function noteSentBack({ Territory_Code, Month, Year, Overall_Status
   const copy = copyOf({ Territory_Code })
   // A copy with changes is ahead of the service.
   if (copy?.stage !== 'downloaded') return
-  const { PlannedMaterial: plan } = copy
-  if (plan.Month !== Month || plan.Year !== Year) return
+  if (!isSameMonth(copy.PlannedMaterial, { Month, Year })) return
   await callLocalDBInsert([copyRow(Territory_Code, sentBack(copy, Remark ?? ''), copy.Downloaded_At)])
   await checkOfflineData(Territory_Code)
 }

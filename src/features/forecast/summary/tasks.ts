@@ -37,6 +37,6 @@ export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLi
 export function reopenRefusal(row: SummaryRow, list: string, summary: SummaryReply | undefined) {
   if (list !== 'MyPending' || String(summary?.Reopen_Flag) !== '1') return undefined
   const { Working_Month, Reopen_Month, Reopen_Year } = summary!
-  const isWorkingMonth = row.Month.toLowerCase() === Working_Month.toLowerCase()
+  const isWorkingMonth = monthText(row.Month) === monthText(Working_Month)
   return isWorkingMonth ? undefined : `Period reopen for ${Reopen_Month} - ${Reopen_Year}`
 }
