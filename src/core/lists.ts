@@ -50,3 +50,18 @@ export function sortBy<T>(list: T[], ...keys: [SortKey<T>, ...SortKey<T>[]]): T[
 
 export const sumOf = <T>(list: readonly T[], valueOf: (item: T) => number) =>
   list.reduce((sum, item) => sum + valueOf(item), 0)
+
+/**
+ * The item of an `earlier` reading, in a `later` one. Where several go by its name, their order tells them apart, and
+ * nothing does once there are more or fewer of them.
+ */
+export function findAgain<T>(
+  item: T,
+  earlier: readonly T[],
+  later: readonly T[],
+  nameOf: (item: T) => string,
+) {
+  const alike = (list: readonly T[]) => list.filter((other) => nameOf(other) === nameOf(item))
+  const [before, now] = [alike(earlier), alike(later)]
+  return before.length === now.length ? now[before.indexOf(item)] : undefined
+}

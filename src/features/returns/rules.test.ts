@@ -13,6 +13,7 @@ import {
 import type { BatchCondition, LineBatch, ReturnLine, ReturnRecord } from './contract'
 import {
   balanceOf,
+  batchIn,
   cancelEditReturn,
   categoryKeyOf,
   changeApprovalStatus,
@@ -178,6 +179,17 @@ describe('the detail', () => {
       { Return_Reason_Desc: 'B', Return_Reason: 'Torn', Return_Qty: 9, Reason_For_Reject: '' },
     ])
     expect(pageOf(reply, 'Other', 'add', earlier).InvoiceDetail[0]!.Return_Reason_Desc).toBe('Season Over')
+  })
+
+  test.each([
+    [['8', '7', '7'], 2],
+    [['7'], -1],
+  ])('the second of two batches 7 is, among %j of a later load, at %d', (numbers, place) => {
+    const batches = (...of: string[]) => of.map((Batch_Number) => ({ Batch_Number }) as LineBatch)
+    const pageWith = (BatchDetail: LineBatch[]) => pageOf(replyWith(line({ BatchDetail })), 'R', 'add')
+    const [earlier, page] = [pageWith(batches('7', '7')), pageWith(batches(...numbers))]
+    const found = batchIn(page, earlier, earlier.InvoiceDetail[0]!.BatchDetail[1]!)
+    expect(page.InvoiceDetail[0]!.BatchDetail.indexOf(found!)).toBe(place)
   })
 
   test('an edit outlasts a load; cancelled, it gives the stored category back and leaves the decision', () => {

@@ -62,7 +62,7 @@ export interface DispatchRow
 export interface DepotEntry extends Share {
   Depot_Name: string
   Sap_Info: string
-  /** Names an entry that the service holds; empty on a new one. */
+  /** By which the service knows an entry, or several of them; empty on a new one. */
   Mat_UID: string
   Is_Detail: Figure
   Is_SendToSap?: Figure | null

@@ -1,5 +1,6 @@
 import { APPROVAL } from '@/core/approval'
 import { toDateText, TodayDate } from '@/core/dates'
+import { findAgain } from '@/core/lists'
 import { formatDollars, formatNumber, formatRupees, isGiven, type Figure } from '@/core/money'
 import { Draft, type Optional } from '@/core/service'
 import type { Choice } from '@/ui/fields/choice'
@@ -13,7 +14,7 @@ import type {
   IBRequestList,
   NewIBOrder,
 } from './contract'
-import { IMMEDIATE, isInDollars, isReleased, RUPEES, totalOf, unreleasedOf } from './rules'
+import { identityOf, IMMEDIATE, isInDollars, isReleased, RUPEES, totalOf, unreleasedOf } from './rules'
 
 export const IB_REQUEST_LISTS: Record<IBRequestList, string> = {
   MyPending: MY_PENDING,
@@ -74,14 +75,9 @@ export function emptyOrder(order: NewIBOrder) {
   Object.assign(order, blankOrder(Customer_Code, Customer_Name), { Currency_Type, USD_Conversion_Rate })
 }
 
-const nameOf = ({ Mat_UID }: DepotEntry) => String(Mat_UID ?? '')
-
 /** A request as the summary holds it. What was ticked for release on the `earlier` reading stays ticked. */
 export function forShowing(request: IBOrderDetails, earlier?: IBOrderDetails): IBOrderDetails {
-  const ticked = new Set(earlier && tickedEntries(earlier).map(nameOf))
-  // An entry that came without its name can't be found again.
-  ticked.delete('')
-  return {
+  const shown: IBOrderDetails = {
     ...request,
     Deleted: [],
     Cart: request.Cart.map((line) => ({
@@ -90,9 +86,24 @@ export function forShowing(request: IBOrderDetails, earlier?: IBOrderDetails): I
       Order_Detail_List: line.Order_Detail_List.map((entry) => ({
         ...entry,
         Item_Qty: String(entry.Item_Qty),
-        isSendToSapSelected: isReleased(entry) || ticked.has(nameOf(entry)),
+        isSendToSapSelected: isReleased(entry),
       })),
     })),
+  }
+  if (earlier) keepTicks(shown, earlier)
+  return shown
+}
+
+const unreleasedByLine = ({ Cart }: IBOrder) =>
+  Cart.flatMap((line) => unreleasedOf(line.Order_Detail_List).map((entry) => ({ line, entry })))
+
+function keepTicks(request: IBOrderDetails, earlier: IBOrderDetails) {
+  const [before, now] = [unreleasedByLine(earlier), unreleasedByLine(request)]
+  for (const ticked of before.filter(({ entry }) => isTicked(entry))) {
+    const same = findAgain(ticked, before, now, ({ line, entry }) =>
+      [line.Material_Code, line.Line_No, identityOf(entry)].join(),
+    )
+    if (same) same.entry.isSendToSapSelected = true
   }
 }
 

@@ -10,7 +10,7 @@ import { dispatchesOf, dispatchRowsOf, entryOf, runningTotals, type RowInput } f
 import { blankOrder, forSending, forShowing, getFutureDate, releaseOf, statusLineOf } from './order'
 import { orderForm } from './orderForm'
 import { RUPEES } from './rules'
-import { callOffFault, withCallOff } from './storedLine'
+import { callOffFault, stillHolds, withCallOff } from './storedLine'
 
 const DAY = '01-01-2040'
 const DOLLARS: Currency = { Currency_Type: 'USD ($)', USD_Conversion_Rate: '83' }
@@ -222,38 +222,48 @@ test('a release carries only the ticked entries that are not released yet', () =
   })
 })
 
+/** With a line for each text, such as "A 60*, B 40". The star is a tick, and all entries share one `Mat_UID`. */
+const requestOf = (lines: string[]) =>
+  ({
+    Cart: lines.map((texts, place) => ({
+      ...line,
+      Material_Code: String(place),
+      Order_Detail_List: texts
+        .split(', ')
+        .map((text) =>
+          entry(text.replace('*', ''), { Mat_UID: '5', isSendToSapSelected: text.endsWith('*') }),
+        ),
+    })),
+  }) as IBOrderDetails
+
+const textsOf = ({ Cart }: IBOrderDetails) =>
+  Cart.map(({ Order_Detail_List }) =>
+    Order_Detail_List.map(
+      ({ Depot_Name, Item_Qty, isSendToSapSelected }) =>
+        `${Depot_Name} ${Item_Qty}${isSendToSapSelected ? '*' : ''}`,
+    ).join(', '),
+  )
+
 test.each([
-  [
-    ['1', '2'],
-    [false, true],
-  ],
-  [
-    [1, 2],
-    [false, true],
-  ],
-  [
-    ['', ''],
-    [false, false],
-  ],
-  [
-    [undefined, undefined],
-    [false, false],
-  ],
-  [
-    [null, null],
-    [false, false],
-  ],
-])('read again, entries that the service names %j are ticked: %j', (names, ticked) => {
-  const orderWith = (ticks: boolean[]) => {
-    const entries = names.map((Mat_UID, place) => ({
-      ...entry('A 1'),
-      Mat_UID,
-      isSendToSapSelected: ticks[place],
-    }))
-    return { Cart: [{ ...line, Order_Detail_List: entries }] } as unknown as IBOrderDetails
-  }
-  const [shown] = forShowing(orderWith([]), orderWith([false, true])).Cart
-  expect(shown!.Order_Detail_List.map(({ isSendToSapSelected }) => isSendToSapSelected)).toEqual(ticked)
+  ['as they were', ['A 60, B 40*'], ['A 60, B 40*']],
+  ['as they were, two of them alike', ['A 60, A 60*'], ['A 60, A 60*']],
+  ['in another order', ['A 60, B 40*'], ['B 40*, A 60']],
+  ['beside a new one that is alike', ['A 60*'], ['A 60, A 60']],
+  ['without one of two that were alike', ['A 60, A 60*'], ['A 60']],
+  ['after a split', ['A 60*, B 40'], ['A 30, B 30, B 40']],
+  ['for two products', ['A 60*', 'A 60'], ['A 60*', 'A 60']],
+])('read again %s, entries ticked as in %j are ticked as in %j', (_, earlier, present) => {
+  const unticked = requestOf(present.map((texts) => texts.replaceAll('*', '')))
+  expect(textsOf(forShowing(unticked, requestOf(earlier)))).toEqual(present)
+})
+
+test.each([
+  ['A 60', true],
+  ['A 50', false],
+  ['B 60', false],
+])('a dialog opened on the dispatch "A 60" stands while the service has "%s": %s', (present, stands) => {
+  const [opened] = requestOf(['A 60']).Cart
+  expect(stillHolds(requestOf([present]), opened!)).toBe(stands)
 })
 
 test('sending leaves the screen’s order whole, and calls no product deleted that is still ordered', () => {

@@ -35,6 +35,10 @@ export function figuresOf(line: Pick<IBCartLine, 'Qty' | 'Price' | 'Approved_NRV
 
 export const isReleased = (entry: DepotEntry) => Number(entry.Is_SendToSap) === 1
 
+/** Tells whether an entry is still the same on another reading: several may share a `Mat_UID`. */
+export const identityOf = ({ Mat_UID, Depot_Name, Dispatch_Date, Item_Qty, Item_Value }: DepotEntry) =>
+  [Mat_UID, Depot_Name, Dispatch_Date, toNumber(Item_Qty), toNumber(Item_Value)].join()
+
 export const unreleasedOf = (entries: readonly DepotEntry[]) => entries.filter((entry) => !isReleased(entry))
 
 /** An entry that the ERP has refused holds no quantity: that is open again, to be planned anew. */

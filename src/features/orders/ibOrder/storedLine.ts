@@ -21,7 +21,7 @@ import {
   submittedOf,
   type RowInput,
 } from './dispatch'
-import { isReleased, standingEntries, unreleasedOf } from './rules'
+import { identityOf, isReleased, standingEntries, unreleasedOf } from './rules'
 
 /** Sends what a dialog has changed of the line, and gives the order as it then stands. */
 export type SaveLine = () => Promise<IBOrderDetails>
@@ -30,7 +30,7 @@ const standingOf = ({ Balance_Qty, Is_Short_Closed, Order_Detail_List }: IBCartL
   JSON.stringify([
     toNumber(Balance_Qty),
     toNumber(Is_Short_Closed),
-    Order_Detail_List.map((entry) => [entry.Mat_UID, toNumber(entry.Item_Qty), isReleased(entry)]),
+    Order_Detail_List.map((entry) => [identityOf(entry), isReleased(entry)]),
   ])
 
 /** Whether the order still holds the line as it was when a dialog was opened on it. */

@@ -1,5 +1,6 @@
 // The detail's own record of a request, and the rules of its save, submit and approval.
 import { APPROVAL } from '@/core/approval'
+import { findAgain } from '@/core/lists'
 import { roundAsShown, toNumber } from '@/core/money'
 import type { RecordCheck } from '@/ui/forms/description'
 import type { LineBatch, ReturnCategory, ReturnLine, ReturnRecord } from '../contract'
@@ -57,11 +58,15 @@ export const lineOf = ({ InvoiceDetail }: ReturnPage, batch: LineBatch) =>
   InvoiceDetail.find(({ BatchDetail }) => BatchDetail.includes(batch))!
 
 /** The batch of an `earlier` page, on one that was read later. */
-export const batchIn = (page: ReturnPage, earlier: ReturnPage, batch: LineBatch) =>
-  lineIn(page, lineOf(earlier, batch))?.BatchDetail.find(
-    ({ Batch_Number, Line_Item_Number }) =>
-      Batch_Number === batch.Batch_Number && Line_Item_Number === batch.Line_Item_Number,
+export function batchIn(page: ReturnPage, earlier: ReturnPage, batch: LineBatch) {
+  const line = lineOf(earlier, batch)
+  return findAgain(
+    batch,
+    line.BatchDetail,
+    lineIn(page, line)?.BatchDetail ?? [],
+    ({ Line_Item_Number, Batch_Number }) => `${Line_Item_Number} ${Batch_Number}`,
   )
+}
 
 function unsentEntriesOf(page: ReturnPage, line: ReturnLine) {
   const kept = lineIn(page, line)
