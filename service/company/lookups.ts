@@ -97,9 +97,9 @@ function listOf(items: readonly Titled[]): IdTitle[] {
   return [...new Set(items)].map(({ id, title }) => ({ Id: id, Title: title }))
 }
 
-/** Tests an id against a comma list of a request, as `Scope` reads it. */
+/** Tests an id against a comma list of a request, as `Scope` reads it. An id that is a name may hold a comma itself. */
 export function matcher(list = 'NA'): (id: string) => boolean {
   if (list === 'NA') return () => true
   const ids = new Set(list.split(','))
-  return (id) => ids.has(id)
+  return (id) => (id.includes(',') ? `,${list},`.includes(`,${id},`) : ids.has(id))
 }

@@ -1,7 +1,7 @@
 // The pages and the lists of the maps whose axes the user chooses. Both sum the same facts, so they agree.
 import { isTotalId, TOTAL_IDS, otherAxis } from '@/ui/heatmap/axes'
 import type { Axes, AxesPage, AxesRow, AxisLabel, Drill } from '@/ui/heatmap/axesContract'
-import { calendarMonth, monthTitle, type Coded, type Month, type Titled } from '../company'
+import { calendarMonth, matcher, monthTitle, type Coded, type Month, type Titled } from '../company'
 import { refuse, type Received } from './handler'
 
 /** Labels stand in the order of their ranks, else of their titles. */
@@ -85,8 +85,9 @@ export function rowsOf<Fact, Figures>(
   const chosen = (listed === 'X_Axis' ? XArray : YArray)
     .split(',')
     .filter((id) => id !== 'NA' && !isTotalId(id))
+  const isChosen = matcher(chosen.join() || 'NA')
   return groupsOf(pivot.facts, labellerOf(pivot, request[listed]))
-    .filter(({ label }) => !chosen.length || chosen.includes(label.Id))
+    .filter(({ label }) => isChosen(label.Id))
     .map(({ label, facts }) => {
       const pressed = isTotal ? totalOf(pressedAxis) : pressedOf(facts[0]!)
       const [x, y] = listed === 'X_Axis' ? [label, pressed] : [pressed, label]

@@ -11,6 +11,19 @@ export const ArrayToCommaSep = joinedWith(',')
 export const ArrayToCommaSepwithspace = joinedWith(', ')
 export const ArrayToCommaSepwithPipe = joinedWith(' | ')
 
+/**
+ * The keys in such a text. Where names serve as keys, one may hold a comma itself, as "2,4-D Amine 58 SL": it stays whole if
+ * it is `known`.
+ */
+export function keysIn(selection: string, known: readonly string[]) {
+  // The longest first: one name may begin another.
+  const names = known.filter((key) => key.includes(',')).sort((a, b) => b.length - a.length)
+  const keys: string[] = []
+  for (let rest = selection; rest; rest = rest.slice(keys.at(-1)!.length + 1))
+    keys.push(names.find((name) => `${rest},`.startsWith(`${name},`)) ?? rest.split(',', 1)[0]!)
+  return keys
+}
+
 /** For each value in turn, the first record whose member equals it; a number equals its text. */
 export function getObjectFromKey<T>(
   list: readonly T[],

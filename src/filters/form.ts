@@ -3,7 +3,7 @@ import { Config } from '@/core/Config'
 import { TodayDate } from '@/core/dates'
 import { goOn, Handled } from '@/core/failures'
 import { showAlert } from '@/core/feedback'
-import { ArrayToCommaSep } from '@/core/lists'
+import { ArrayToCommaSep, keysIn } from '@/core/lists'
 import type { Choice } from '@/ui/fields/choice'
 import type { FilterDescription, FilterField, FilterSelection, ListField } from './description'
 import { noteNames } from './names'
@@ -101,7 +101,9 @@ export function createFilterForm<Name extends string>(
       const begun = isReadAgain ? undefined : begin?.(offered, control.changed)
       if (!isReadAgain) control.isLocked = begun?.isLocked
       const among = begun || control.madeFor ? chosenAmong : startAmong
-      control.chosen = among(offered, kind, begun?.chosen ?? control.chosen)
+      // A selection was divided at every comma. Only the list tells which of its keys are names that hold one.
+      const own = control.madeFor ? control.chosen : keysIn(control.chosen.join(), offered)
+      control.chosen = among(offered, kind, begun?.chosen ?? own)
       control.madeFor = listedFor
       control.madeOn = TodayDate()
       // A new day's list stays, unlike what is chosen from it and never applied.

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
+import { textChoices } from '@/ui/fields/choice'
 import type { LocationRow } from './contract'
 import { locationFilter } from './FilterDao'
 import { noteNames } from './names'
@@ -34,9 +35,11 @@ test.each([
   ['DS', { productCategory: 'C' }, 'All lines · All territories · Fungicides'],
   ['DS', { initiatives: 'Field Day' }, 'All lines · All territories · Field Day'],
   ['DS', { productCategory: 'C', products: 'P,Q' }, 'All lines · All territories · 2 products'],
+  ['DS', { products: 'P,2,4-D Amine 58 SL,Q' }, 'All lines · All territories · 3 products'],
 ])('%s reads %j as "%s"', (Role, request, text) => {
   locationFilter.value = TREE.map(row)
   noteNames('productCategory', [{ key: 'C', text: 'Fungicides' }])
+  noteNames('products', textChoices(['2,4-D Amine 58 SL']))
   signInAs({
     Role,
     MktTerritory: [],

@@ -1,17 +1,18 @@
 // What figures are of, in the same words on every screen.
 import { getFYMonths, monthSpanText } from '@/core/dates'
-import { getObjectFromKey } from '@/core/lists'
+import { getObjectFromKey, keysIn } from '@/core/lists'
 import { inOneLine } from '@/core/text'
 import { userData, userLevel } from '@/core/user'
 import type { Titled } from '@/core/userRecord'
 import type { LocationRow } from './contract'
 import { keyOf, locationFilter, titleOf, type LocationLevel } from './FilterDao'
-import { notedName } from './names'
+import { notedKeys, notedName } from './names'
 
 /** Each is a comma-joined list of codes, or "NA" for no restriction. */
 type Codes = string | undefined
 
-const keysOf = (codes: Codes) => (!codes || codes === 'NA' ? [] : codes.split(','))
+const keysOf = (codes: Codes, known: readonly string[] = []) =>
+  !codes || codes === 'NA' ? [] : keysIn(codes, known)
 
 type Noun = [one: string, many: string]
 
@@ -22,7 +23,7 @@ function listText(keys: readonly string[], nameOf: (key: string) => string | und
   return `${keys.length} ${keys.length === 1 ? one : many}`
 }
 
-const keysIn = (list: readonly Titled[]) => list.map(({ Id }) => Id)
+const idsIn = (list: readonly Titled[]) => list.map(({ Id }) => Id)
 
 const titleIn = (list: readonly Titled[], key: string) => list.find(({ Id }) => Id === key)?.Title
 
@@ -34,7 +35,7 @@ function linesText(LOB: Codes) {
   const own = userData.value.LOB
   const keys = keysOf(LOB)
   if (own.length > 1 && !narrows(keys, own)) return 'All lines'
-  return listText(keys.length ? keys : keysIn(own), (key) => titleIn(own, key), ['line', 'lines'])
+  return listText(keys.length ? keys : idsIn(own), (key) => titleIn(own, key), ['line', 'lines'])
 }
 
 type Level = Exclude<LocationLevel, 'MktTerritory'>
@@ -153,7 +154,7 @@ export function goodsText(goods: Goods) {
   const fields = Object.keys(GOODS) as Field[]
   return inOneLine(
     ...fields.map((field) => {
-      const keys = keysOf(goods[field])
+      const keys = keysOf(goods[field], notedKeys(field))
       if (!keys.length || (field === 'productCategory' && keysOf(goods.products).length)) return undefined
       return listText(keys, (key) => goodsName(field, key), GOODS[field])
     }),

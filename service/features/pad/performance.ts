@@ -17,7 +17,7 @@ import {
   percentagesOf,
   scaledRows,
 } from '@/features/pad/performance/figures'
-import { ALL } from '@/features/pad/performance/request'
+import { ALL } from '@/features/pad/performance/initiatives'
 import { itemOf, listedAxis, rowTitle } from '@/ui/heatmap/axes'
 import {
   channelStockBy,

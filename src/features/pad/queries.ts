@@ -1,4 +1,4 @@
-import { isAmong, sql } from '@/core/localDB'
+import { sql, type Statement } from '@/core/localDB'
 import { SENT } from '@/device/database/schema'
 import { narrowing } from './keys'
 
@@ -6,9 +6,16 @@ import { narrowing } from './keys'
 const isOfTerritories = (codes: string) =>
   sql`Territory_Code IN (${codes.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : code))})`
 
+/**
+ * Initiatives, crops and products go by their names, and a name may hold a comma: "2,4-D Amine 58 SL". So the list isn't
+ * divided: each name is looked for in it.
+ */
+const isNamed = (column: Statement, names: string, list = sql`${names}`) =>
+  names === 'NA' ? sql`TRUE` : sql`instr(',' || ${list} || ',', ',' || ${column} || ',')`
+
 const isTargetOf = (territories: string, initiatives: string) => sql`
   ${territories === 'NA' ? sql`TRUE` : isOfTerritories(territories)}
-  AND ${isAmong(sql`Initiative_Name`, initiatives)}`
+  AND ${isNamed(sql`Initiative_Name`, initiatives)}`
 
 export const GetInitiativeList = (territories: string) => sql`
   SELECT DISTINCT Initiative_Name FROM PADTargetMaster WHERE ${isOfTerritories(territories)} ORDER BY 1`
@@ -23,7 +30,7 @@ export const GetProductListByTerritoryInitiativeCrop = (
   FROM PADTargetMaster AS Target
   LEFT JOIN CropProductMaster AS Use ON Target.Crop = '' AND upper(Use.Product) = upper(Target.Product)
   WHERE ${isTargetOf(territories, initiatives)}
-    AND ${isAmong(sql`coalesce(Use.CROP_NAME, Target.Crop)`, narrowing(crops))}
+    AND ${isNamed(sql`coalesce(Use.CROP_NAME, Target.Crop)`, narrowing(crops))}
   ORDER BY 1`
 
 export function GetCropListByTerritoryInitiativeProduct(
@@ -31,7 +38,7 @@ export function GetCropListByTerritoryInitiativeProduct(
   initiatives: string,
   products: string,
 ) {
-  const isOfProducts = isAmong(sql`Product COLLATE NOCASE`, narrowing(products))
+  const isOfProducts = isNamed(sql`upper(Product)`, narrowing(products), sql`upper(${products})`)
   return sql`
     WITH Target AS (
       SELECT Crop FROM PADTargetMaster WHERE ${isTargetOf(territories, initiatives)} AND ${isOfProducts})

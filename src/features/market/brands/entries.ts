@@ -48,9 +48,11 @@ const partsOf = (list?: string) =>
     .split(/, ?/)
     .filter(Boolean)
 
+/** Where a name holds a comma itself, nobody knows which is whose, and the codes must do until the list has come. */
 export function storedCrops(stored?: StoredBrand): Choice[] {
   const names = partsOf(stored?.RecommendedCrops)
-  return partsOf(stored?.Recommended_Crops_Id).map((key, position) => ({ key, text: names[position] ?? key }))
+  const keys = partsOf(stored?.Recommended_Crops_Id)
+  return keys.map((key, position) => ({ key, text: names.length === keys.length ? names[position]! : key }))
 }
 
 export function formOfBrand(stored: OpenedBrand): Brand {

@@ -10,8 +10,10 @@ import {
   type ListDescription,
   type MapDescription,
 } from '@/features/heatmaps/pieces'
+import { noteNames } from '@/filters/names'
 import { areaText } from '@/filters/scope'
 import { roundedUpBands, roundedUpColour } from '@/ui/colours/colour'
+import { choicesOf } from '@/ui/fields/choice'
 import { fixedText, isTotalId, itemsOf, listedAxis } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import { percentageText } from '@/ui/heatmap/percentages'
@@ -43,6 +45,21 @@ const scopeOf = (request: Omit<MapRequest, 'Value_Type' | 'Conversion' | 'QtyTyp
 
 const legend = ({ PCSL_Type }: MapRequest) => ({ caption: COMPARISONS[PCSL_Type].title })
 
+const FIELDS = new Map([
+  ['PRODUCT', 'products'],
+  ['CROP', 'crops'],
+])
+
+/** Products and crops go by their names, which may hold commas. */
+async function readMap(request: MapRequest) {
+  const page = await getHeatMap(request)
+  for (const axis of ['X_Axis', 'Y_Axis'] as const) {
+    const field = FIELDS.get(page[axis])
+    if (field) noteNames(field, choicesOf(page[`${axis}_Labels`], 'Id', 'Title'))
+  }
+  return axesGrid(page, request)
+}
+
 export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   ...AXES_GRID,
   keepsSearch: true,
@@ -51,7 +68,7 @@ export const padMap: MapDescription<MapRequest, PerformanceCell, keyof Axes> = {
   keptAfter: [PADPerformance, PADHeatMap],
   thresholds,
   withAxisNames,
-  read: async (request) => axesGrid(await getHeatMap(request), request),
+  read: readMap,
   percentageOf: ({ pct }) => pct,
   colourOf: ({ pct }, _, inForce) => roundedUpColour(pct, inForce),
   scope: ({ Value_Type, Conversion, QtyType, ...request }) => ({

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { mayChoose, narrowedTo, TOTAL_ROW } from '@/ui/heatmap/axes'
 import type { MapRequest, PerformanceRow } from './contract'
 import { figuresFrom, getConversionMapping, scaledRows } from './figures'
-import { AxisList, initiativeMenu, isMiByMonth, optionsOf, withAxisNames } from './request'
+import { initiativeMenu } from './initiatives'
+import { AxisList, isMiByMonth, optionsOf, withAxisNames } from './request'
 
 test.each([
   ['REGION', 'PRODUCT', 'Region', 'CROP'],

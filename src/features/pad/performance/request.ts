@@ -1,6 +1,5 @@
-// The rules of the heat map's axes and of its initiatives.
+// What the heat map asks for at first, and the rules of its axes.
 import { currentMonth } from '@/core/dates'
-import { ArrayToCommaSep } from '@/core/lists'
 import { userData } from '@/core/user'
 import { locationLevels, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
@@ -97,22 +96,3 @@ export function withAxisNames(request: MapRequest): MapRequest {
 /** The market's acres are known for no single month. */
 export const isMiByMonth = (axes: Axes, type: PcslType) =>
   type === 'PAD_VS_BRENVIK_MI' && hasAxis(axes, 'MONTH')
-
-export const ALL = 'ALL'
-
-/** The initiative menu for the names that the filter has chosen, "NA" where it chose none. */
-export function initiativeMenu(names: readonly string[], chosen: string) {
-  const everyName = ArrayToCommaSep(names, '', 'NA')
-  const offered = chosen === 'NA' ? names : chosen.split(',')
-  const caption = chosen === 'NA' || offered.length > 1 ? ALL : chosen
-  return {
-    caption,
-    // Where the list has no way back to all of them, it gets one.
-    choices: [...new Set([...(names.includes(ALL) ? [] : [ALL]), ...names, caption])].map((name) => ({
-      key: name,
-      text: name,
-      isHidden: name !== ALL && !(names.includes(name) && offered.includes(name)),
-    })),
-    members: { Initiative: caption === ALL ? everyName : caption, Initiative_Names: everyName },
-  }
-}
