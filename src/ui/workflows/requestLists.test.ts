@@ -159,6 +159,17 @@ test('what he seeks while the list is read anew after a decision stays', async (
   expect(lists.sought).toBe('x')
 })
 
+test.each([
+  ['stays in another list where it finds something', '1', '1'],
+  ['ends in one where it finds nothing', 'a', ''],
+])('a search %s', async (_case, typed, sought) => {
+  const { lists, onShow } = await shownLists()
+  lists.search(typed)
+  lists.choose('Closed')
+  await nextTick()
+  expect([lists.sought, onShow()]).toEqual([sought, ['Current', 'C1']])
+})
+
 test('ticked rows come in the order of their list, and never one that the search hides', async () => {
   const { lists, selection } = await shownLists()
   for (const row of ['B1', 'A2', 'A1', 'A2']) selection.toggle(row)

@@ -213,6 +213,14 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     if (next.readOffline || Config.isInternetAvailable()) await read(next)
   }
 
+  const search = (sought: string) => void Object.assign(choices.value, { sought, opened: undefined })
+
+  /** Where the search has found something, the list's count invites to it. A list without a hit is shown whole. */
+  function choose(list: Key) {
+    if (!all.value.some(({ key, lines }) => key === list && lines.length)) search('')
+    choices.value.list = list
+  }
+
   async function openTogether(rows: Row[], open: (list: Key) => unknown) {
     const { key: list, lines } = shown.value!
     const here = choices.value
@@ -239,8 +247,8 @@ export function useRequestLists<Key extends string, Row, View extends RequestVie
     all,
     shown,
     show,
-    search: (sought: string) => void Object.assign(choices.value, { sought, opened: undefined }),
-    choose: (list: Key) => void (choices.value.list = list),
+    search,
+    choose,
     open: (row: Row) => openTogether([row], (list) => description.open(row, list)),
     openTogether,
   })
