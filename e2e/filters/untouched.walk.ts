@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { addressesOf, comeToRest, putBoxesAway } from '../steps/anyScreen'
 import { button, expect, signIn, test } from '../steps/tova'
 
@@ -29,21 +29,29 @@ const shownOn = (page: Page) =>
       .map((area) => area.innerText),
   )
 
+/** A service that goes by these alone must not show more at first than afterwards. */
+const placesIn = (request?: Request) =>
+  ['Zone', 'State', 'Region', 'Territory'].map((level) => request?.postDataJSON()[level]?.split(',').sort())
+
 for (const account of ['ti', 'rsm', 'ds'])
   test(`a filter that ${account} opens and applies untouched changes nothing`, async ({ page }) => {
     test.slow()
     await signIn(page, account)
     const addresses = await addressesOf(page)
+    let map: Request | undefined
+    page.on('request', (request) => void (/HeatMap/.test(request.url()) && (map = request)))
     for (const screen of SCREENS) {
       const { address } = addresses.find(({ name }) => name === screen)!
       await page.evaluate((hash) => (location.hash = hash), address.split('#')[1]!)
       await comeToRest(page)
       await putBoxesAway(page)
       const before = await shownOn(page)
+      const places = placesIn(map)
       await button(page, 'Filter').click()
       await button(page, 'Apply').click()
       await comeToRest(page)
       await putBoxesAway(page)
       expect(await shownOn(page), screen).toEqual(before)
+      expect(placesIn(map), screen).toEqual(places)
     }
   })

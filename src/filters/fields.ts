@@ -2,7 +2,7 @@
 import { getFYMonths, getLFYMonths, type FYMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
-import { userData, userLevel, type LocationScope } from '@/core/user'
+import { userData, userLevel, userScope, type LocationScope } from '@/core/user'
 import { choicesOf } from '@/ui/fields/choice'
 import type { Chosen, ListField } from './description'
 import {
@@ -43,6 +43,17 @@ export const OWN_LEVEL: LocationRules['opensAt'] = {
   Region: 'Region',
   Territory: 'Territory',
   Depot: 'Territory',
+}
+
+/** The user's places, named down to his own level: what a filter that opens there gives while nothing is changed. */
+export function openingPlaces(): Record<SalesLevel, string> {
+  const places = { Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
+  const own = userLevel()
+  if (!own) return places
+  const scope = userScope()
+  for (const level of SALES_LEVELS.slice(0, SALES_LEVELS.indexOf(OWN_LEVEL[own]) + 1))
+    places[level] = scope[level]
+  return places
 }
 
 function locationField<Parent extends SalesLevel = never>(

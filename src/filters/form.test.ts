@@ -10,6 +10,7 @@ import { depotField, DispatchFilter } from './DispatchFilter'
 import {
   categoryField,
   locationFieldsWithoutState,
+  openingPlaces,
   OWN_LEVEL,
   performanceFields,
   periodFields,
@@ -95,12 +96,13 @@ describe('the customer filter', () => {
     ['SOC', ['=Z1', '=S1', '=R1', 'T1,T2'], ['Z1', 'S1', 'R1', 'T1']],
     ['Guest', ['', '', '', ''], ['NA', 'NA', 'NA', 'NA']],
   ])(
-    'for %s lists %j and, left as it is, gives %j',
+    'for %s lists %j and, left as it is, gives %j, with which screens open, too',
     async (role, lists, [Zone, State, Region, Territory]) => {
       signIn(role)
       const form = await opened(CustomerFilter)
       expect(listsOf(form)).toEqual(['01,05', ...lists])
       expect(form.selection()).toEqual({ lob: '01,05', Zone, State, Region, Territory })
+      expect(openingPlaces()).toEqual({ Zone, State, Region, Territory })
     },
   )
 

@@ -97,7 +97,7 @@ test('a foreign depot has no figures, and unknown axes are refused', async () =>
   )
   const ask = (changes: Partial<MapRequest>) =>
     manager.post('DispatchPlanning/GetHeatMap', { ...first, ...changes })
-  expect((await ask({ Depot: foreign.join() })).Data.Cells).toEqual([])
+  expect((await ask({ Zone: 'NA', Depot: foreign.join() })).Data.Cells).toEqual([])
   expect((await ask({ X_Axis: 'constructor' })).Code).toBe(300)
   expect((await ask({ Y_Axis: 'MONTH' })).Code).toBe(300)
 })

@@ -15,11 +15,14 @@ let service: TestService
 let manager: Awaited<ReturnType<TestService['signIn']>>
 let request: HeatMapRequest
 
+/** Only the user's rights are left to narrow it. */
+const EVERYWHERE = { Zone: 'NA', State: 'NA', Region: 'NA', Territory: 'NA' }
+
 beforeAll(async () => {
   service = await startService()
   manager = await service.signIn('rsm')
   signInAs(manager.user)
-  request = { ...firstRequest([]), Location_Type: 'Territory', ValueType: 'Quantity' }
+  request = { ...firstRequest([]), ...EVERYWHERE, Location_Type: 'Territory', ValueType: 'Quantity' }
 })
 afterAll(() => service.close())
 

@@ -91,5 +91,6 @@ test("a product's sales and liquidation in a territory are those of the other he
   const foreign = [...company.territories.keys()].find(
     (id) => !manager.user.Territory.some(({ Id }) => Id === id),
   )!
-  expect(await listOf({ ...first, X_Axis: 'Territory' }, 'X_Axis', foreign)).toEqual([])
+  const everywhere = { ...first, Zone: 'NA', State: 'NA', Region: 'NA', X_Axis: 'Territory' }
+  expect(await listOf(everywhere, 'X_Axis', foreign)).toEqual([])
 })

@@ -3,7 +3,7 @@ import { currentMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
-import { categoryField, performanceFields, periodFields } from '@/filters/fields'
+import { categoryField, openingPlaces, performanceFields, periodFields } from '@/filters/fields'
 import { areaText, periodText } from '@/filters/scope'
 import { choicesOf } from '@/ui/fields/choice'
 import { locationLevels } from '@/ui/heatmap/axes'
@@ -25,10 +25,7 @@ function linesAmong(lobs: string[] = []) {
 export const firstRequest = (menus: Menu[], lobs?: string[]): HeatMapRequest => ({
   Employee_Code: userData.value.Employee_Code,
   LOB: ArrayToCommaSep(linesAmong(lobs), 'Id', 'NA'),
-  Zone: 'NA',
-  State: 'NA',
-  Region: 'NA',
-  Territory: 'NA',
+  ...openingPlaces(),
   From: 4,
   To: currentMonth(),
   Product_Type: 'Product',

@@ -2,7 +2,7 @@
 import { userData } from '@/core/user'
 import type { FilterSelection } from '@/filters/description'
 import { depotField, DispatchFilter, weekField } from '@/filters/DispatchFilter'
-import { monthPair } from '@/filters/fields'
+import { monthPair, openingPlaces } from '@/filters/fields'
 import { itemOf, narrowedTo, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import type { DispatchRequest } from '../contract'
@@ -13,7 +13,7 @@ export const firstMapRequest = ({ LOB, From, To }: DispatchRequest): MapRequest 
   LOB,
   From: Number(From),
   To: Number(To),
-  Zone: 'NA',
+  Zone: openingPlaces().Zone,
   Depot: 'NA',
   Week: 'NA',
   Product: 'NA',

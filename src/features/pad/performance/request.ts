@@ -1,6 +1,7 @@
 // What the heat map asks for at first, and the rules of its axes.
 import { currentMonth } from '@/core/dates'
 import { userData } from '@/core/user'
+import { openingPlaces } from '@/filters/fields'
 import { locationLevels, type AxisOption } from '@/ui/heatmap/axes'
 import type { Axes } from '@/ui/heatmap/axesContract'
 import type { PadMapSelection } from '../PADFilter'
@@ -13,10 +14,7 @@ const QTY_TYPE = 'Acres'
 export const firstMapRequest = (): MapRequest => ({
   Employee_Code: userData.value.Employee_Code,
   LOB: 'NA',
-  Zone: 'NA',
-  State: 'NA',
-  Region: 'NA',
-  Territory: 'NA',
+  ...openingPlaces(),
   From: 4,
   To: currentMonth(),
   Pad_From: 4,

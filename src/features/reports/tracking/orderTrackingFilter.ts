@@ -1,8 +1,14 @@
 import { getDateAfterGivendays, getDateBeforeGivendate, isEarlierDay, TodayDate } from '@/core/dates'
-import { userLevel, userScope } from '@/core/user'
+import { userScope } from '@/core/user'
 import { findAllCustomer2 } from '@/features/customers/CustomerDao'
 import type { Chosen, FilterDescription, FilterSelection, ListField, Verdict } from '@/filters/description'
-import { customerField, OWN_LEVEL, performanceFields, SALES_LEVELS, type SalesLevel } from '@/filters/fields'
+import {
+  customerField,
+  openingPlaces,
+  performanceFields,
+  SALES_LEVELS,
+  type SalesLevel,
+} from '@/filters/fields'
 import { findLocationChoices } from '@/filters/FilterDao'
 import { choicesOf } from '@/ui/fields/choice'
 import type { OrderTrackingRequest } from '../contract'
@@ -93,11 +99,9 @@ export const requestOf = (selection: FilterSelection<Name>): OrderTrackingReques
   Customer_Code: selection.customer,
 })
 
-/** The last seven days in the user's places, named down to his own level. */
+/** The last seven days in the user's places. */
 export function openingRequest() {
-  const { LOB: lob, ...places } = userScope()
-  const own = SALES_LEVELS.indexOf(OWN_LEVEL[userLevel() ?? 'Territory'])
-  for (const level of SALES_LEVELS.slice(own + 1)) places[level] = 'NA'
   const days = { startDate: weekStart(), endDate: TodayDate() }
-  return requestOf({ lob, status: 'NA', ...days, ...places, Depot: 'NA', customer: 'NA' })
+  const scope = { lob: userScope().LOB, ...openingPlaces() }
+  return requestOf({ ...scope, status: 'NA', ...days, Depot: 'NA', customer: 'NA' })
 }
