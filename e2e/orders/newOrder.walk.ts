@@ -227,7 +227,10 @@ for (const viewport of [PHONE, TABLET]) {
       await page.getByRole('searchbox').fill(first.slice(0, 3))
       await expectAccessible(page)
       await applyFilter(page, { 'Product Category': 'Fungicides' })
-      await button(page, 'Clear Filter').tap()
+      await button(page, 'Filter').tap()
+      await button(page, 'Reset').tap()
+      await button(page, 'Apply').tap()
+      await expect(button(page, 'Clear Filter')).toBeHidden()
 
       await goToSummary(page)
       await expect(page.getByText('Over credit limit')).toBeVisible()

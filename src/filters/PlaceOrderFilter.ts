@@ -4,13 +4,22 @@ import { categoryField, lobField } from './fields'
 import { findAllLobData } from './FilterDao'
 
 /** `orderable`: the only lines of business whose products the order can hold. */
-export const PlaceOrderFilter = (
+export function PlaceOrderFilter(
   orderable?: readonly string[],
-): ReturnType<FilterDescription<'lob' | 'productCategory'>> => ({
-  lob: {
-    ...lobField('ProductPerformanceSelectLOB', 'single'),
-    offer: () =>
-      choicesOf(findAllLobData(), 'Id', 'Title').filter(({ key }) => !orderable || orderable.includes(key)),
-  },
-  productCategory: { ...categoryField(), id: 'ProductPerformanceSelectProductCategory', kind: 'single' },
-})
+): ReturnType<FilterDescription<'lob' | 'productCategory'>> {
+  const lines = findAllLobData().filter(({ Id }) => !orderable || orderable.includes(Id))
+  const category = categoryField()
+  return {
+    lob: {
+      ...lobField('ProductPerformanceSelectLOB', 'undecided'),
+      widens: false,
+      offer: () => choicesOf(lines, 'Id', 'Title'),
+    },
+    productCategory: {
+      ...category,
+      id: 'ProductPerformanceSelectProductCategory',
+      kind: 'undecided',
+      offer: ({ lob }) => category.offer({ lob: lob.length ? lob : lines.map(({ Id }) => Id) }),
+    },
+  }
+}

@@ -17,10 +17,11 @@ interface AnyField<Name extends string> {
 
 export interface ListField<Name extends string = never> extends AnyField<Name> {
   /**
-   * "single" always holds one of its choices, for want of another the first. "optional" holds one or none,
-   * "multiple" any number. "fixed" holds all of them, and the user can't change that.
+   * "single" always holds one of its choices, for want of another the first. "optional" holds one or none, and so does
+   * "undecided", whose list has no entry for none. "multiple" holds any number. "fixed" holds all of them, and the user
+   * can't change that.
    */
-  kind: 'single' | 'optional' | 'multiple' | 'fixed'
+  kind: 'single' | 'optional' | 'undecided' | 'multiple' | 'fixed'
   /** Fields above it. When the choice in one of them changes, the list is made anew. */
   follows?: Name[]
   /**

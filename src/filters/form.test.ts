@@ -261,29 +261,33 @@ describe('the product filter', () => {
     reply({ ProductCategoryCollection: codes.map((PC_Code) => ({ PC_Code, PC_Name: PC_Code })) })
 
   beforeEach(() => {
-    fetched.mockImplementation((_url, { body }) =>
-      body.get('LOB') === '01' ? categories('10', '20') : categories('40'),
-    )
+    const of: Record<string, string[]> = { '01': ['10', '20'], '05': ['40'], '01,05': ['10', '20', '40'] }
+    fetched.mockImplementation((_url, { body }) => categories(...of[body.get('LOB')!]!))
   })
 
-  test('starts on the first line, and asks once for the categories of each line chosen', async () => {
+  test('starts and is reset without a choice, and asks once for the categories of each line chosen', async () => {
+    const none = { lob: 'NA', productCategory: 'NA' }
     const form = await opened(PlaceOrderFilter)
-    expect(form.selection()).toEqual({ lob: '01', productCategory: '10' })
+    expect([listsOf(form), form.selection()]).toEqual([['01,05', '10,20,40'], none])
+    await form.choose('lob', ['01'])
     await form.choose('productCategory', ['20'])
+    expect(form.selection()).toEqual({ lob: '01', productCategory: '20' })
     await form.choose('lob', ['05'])
-    expect(form.selection()).toEqual({ lob: '05', productCategory: '40' })
-    expect(fetched).toHaveBeenCalledTimes(2)
+    expect([listsOf(form)[1], form.selection()]).toEqual(['40', { lob: '05', productCategory: 'NA' }])
+    expect(fetched).toHaveBeenCalledTimes(3)
+    await form.startAfresh()
+    expect(form.selection()).toEqual(none)
   })
 
-  test('offers only the lines that the order can hold, and starts on the first of them', async () => {
+  test('offers only the lines that the order can hold, and their categories', async () => {
     const form = await opened(() => PlaceOrderFilter(['03', '05']))
-    expect(form.selection()).toEqual({ lob: '05', productCategory: '40' })
-    expect(listsOf(form)[0]).toBe('05')
+    expect(listsOf(form)).toEqual(['05', '40'])
   })
 
   test('reads its lists once on the day after Apply, and forgets what was then chosen without it', async () => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 31) })
     const form = await opened(PlaceOrderFilter)
+    await form.choose('lob', ['01'])
     await form.choose('productCategory', ['20'])
     form.noteApplied()()
 
@@ -318,7 +322,9 @@ describe('the product filter', () => {
 
   test('without a connection it still narrows by line', async () => {
     fetched.mockRejectedValue(new TypeError('Failed to fetch'))
-    expect((await opened(PlaceOrderFilter)).selection()).toEqual({ lob: '01', productCategory: 'NA' })
+    const form = await opened(PlaceOrderFilter)
+    await form.choose('lob', ['01'])
+    expect(form.selection()).toEqual({ lob: '01', productCategory: 'NA' })
   })
 })
 

@@ -35,9 +35,10 @@ export interface ProductLook {
   warning?: string
 }
 
+/** What the user hasn't chosen is left out. */
 export interface ProductSelection {
-  lob: string
-  productCategory: string
+  lob?: string
+  productCategory?: string
 }
 
 export type Catalogue<Product extends ListedProduct> = ReturnType<typeof useCatalogue<Product>>
@@ -83,8 +84,7 @@ export function useCatalogue<Product extends ListedProduct>(
 
   /** By name, as far as the user knows them. */
   const listedLines = computed(() => {
-    const { lob = 'NA' } = selection.value ?? {}
-    const listed = lob === 'NA' ? lobs() : lob.split(',')
+    const listed = selection.value?.lob?.split(',') ?? lobs()
     return findAllLobData().flatMap(({ Id, Title }) => (listed?.includes(Id) ? Title : []))
   })
 
@@ -95,6 +95,12 @@ export function useCatalogue<Product extends ListedProduct>(
     if (groupNames.value.length) return
     const named = await getAllProductGroupFilter({ LOB: 'NA' }).catch(goOn)
     groupNames.value = choicesOf(named ?? [], 'PG_Code', 'PG_Name')
+  }
+
+  /** With nothing chosen the list is the unfiltered one. */
+  function applyFilter(codes: Required<ProductSelection>) {
+    const chosen = Object.entries(codes).filter(([, code]) => code !== 'NA')
+    return reload(chosen.length ? Object.fromEntries(chosen) : undefined)
   }
 
   function showAll() {
@@ -126,6 +132,6 @@ export function useCatalogue<Product extends ListedProduct>(
       empty()
       return showAll()
     },
-    openFilter: () => filter.open(reload),
+    openFilter: () => filter.open(applyFilter),
   }
 }
