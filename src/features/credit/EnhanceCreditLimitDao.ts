@@ -30,7 +30,7 @@ export const getCreditLimitApprovalSummary = async (type: SummaryType) =>
   byCategoryName(await readSummary(type))
 
 export const getRequesterForm = async (request: ByCustomer) =>
-  asRequestForm(await read('EnhanceCLNew/GetRequestForm', request, LIMIT_FORM))
+  asRequestForm(await read('EnhanceCLNew/GetRequestForm', request, LIMIT_FORM), request.CustomerUID)
 
 export const getRequesterFormView = async (request: ByRequest) =>
   asCompletedForm(await read('EnhanceCLNew/GetRequestFormCompleted', request, LIMIT_FORM))

@@ -40,7 +40,7 @@ export const getCreditLimitApprovalSummary = async () => ({
 export const getRequesterForm = async (request: ByCustomer): Promise<OpenedForm<LoadedLimit>> =>
   Config.worksFromDevice()
     ? whileBusy(() => EnhanceCL.GetRequestForm(request.CustomerUID))
-    : asRequestForm(await read('EnhanceCL/GetRequestForm', request, LIMIT_FORM))
+    : asRequestForm(await read('EnhanceCL/GetRequestForm', request, LIMIT_FORM), request.CustomerUID)
 
 export const getRequesterFormView = async (request: ByRequest) =>
   asCompletedForm(await read('EnhanceCL/GetRequestFormCompleted', request, LIMIT_FORM))

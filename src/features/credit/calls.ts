@@ -59,7 +59,10 @@ const BLANK_FORM: LimitRecord = {
   Request_Code: null,
 }
 
-export const asRequestForm = ({ Data }: ServiceReply<LoadedLimit>) => ({ record: { ...BLANK_FORM, ...Data } })
+/** A reply that names no customer is about the one who was asked for. */
+export const asRequestForm = ({ Data }: ServiceReply<LoadedLimit>, asked: string) => ({
+  record: { ...BLANK_FORM, ...Data, Customer_Code: Data.Customer_Code || asked },
+})
 
 export const asCompletedForm = ({ Data }: ServiceReply<LoadedLimit>): LoadedLimit => ({
   ...BLANK_FORM,

@@ -12,13 +12,14 @@ import type {
 } from './contract'
 import { UnblockCustomer } from './onDevice'
 
-export const readUnblockForm = async (
+export async function readUnblockForm(
   customerCode: string,
   fromService: () => Promise<ServiceReply<LoadedUnblock>>,
-): Promise<OpenedForm<LoadedUnblock>> =>
-  Config.worksFromDevice()
-    ? whileBusy(() => UnblockCustomer.GetRequestForm(customerCode))
-    : { record: (await fromService()).Data }
+): Promise<OpenedForm<LoadedUnblock>> {
+  if (Config.worksFromDevice()) return whileBusy(() => UnblockCustomer.GetRequestForm(customerCode))
+  const { Data } = await fromService()
+  return { record: { ...Data, Customer_Code: Data.Customer_Code || customerCode } }
+}
 
 /** The operations in which the two lines differ only by their controller. */
 export const unblockCalls = (
