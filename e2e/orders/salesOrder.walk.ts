@@ -232,7 +232,10 @@ test("products are refused and hidden, and a cart never shows under another cust
   await applyFilter(page, { 'Product Category': blocked.product.category.name })
   await expect(rowOf(page, 'Products', '').filter({ hasNotText: 'Overdue' })).toHaveCount(0)
   await goToQuantities(page)
+  await page.route('**/GetOrderFormData', (route) => route.fulfill({ json: { Code: 200, Data: [{}] } }))
   await goToSummary(page)
+  await expect(page.getByText('Order Value')).toBeVisible()
+  await expect(page.getByText(/(Within|Over) credit limit/)).toBeHidden()
 
   const other = customers.find((one) => one !== customer && !one.block)!
   const visit = (path: string) => page.evaluate((hash) => (location.hash = hash), `/SalesOrder/${path}`)

@@ -20,6 +20,10 @@ export const hasZSecondLast = (gstin: string) => gstin.at(-2)?.toUpperCase() ===
 export const isGstinOfPan = (gstin: string, holder: string) =>
   gstin.slice(2, 12).toUpperCase() === holder.toUpperCase()
 
+/** With which a GSTIN of the state begins. A code that came as a number has lost its zero. */
+export const gstDigitsOf = (stateGstCode: string | number) =>
+  String(stateGstCode).padStart(2, '0').slice(0, 2)
+
 /** No GSTIN belongs to a state whose code is missing. */
-export const isGstinOfState = (gstin: string, stateGstCode: string | null | undefined) =>
-  !!stateGstCode && gstin.slice(0, 2) === stateGstCode.slice(0, 2)
+export const isGstinOfState = (gstin: string, stateGstCode: string | number | null | undefined) =>
+  !!stateGstCode && gstin.slice(0, 2) === gstDigitsOf(stateGstCode)

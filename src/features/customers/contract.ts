@@ -18,7 +18,7 @@ export interface CustomerListItem {
   /** 1 when the GSTIN is verified, otherwise 0. */
   IsVerified?: Figure | boolean | null
   /** The two digits with which a GSTIN of the customer's state begins. */
-  GST_S_Id: string
+  GST_S_Id: string | number
   /** Outstanding; below zero when paid in advance. */
   OS: Figure
   Customer_OD: Figure

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import { fromDateText } from '@/core/dates'
 import { checkNumber } from '@/ui/fields/numberRule'
-import { endsBeforeItStarts, periodAsSent } from './activities/schedule'
+import type { ScheduledActivity } from './activities/contract'
+import { endsBeforeItStarts, isPast, periodAsSent, periodOf } from './activities/schedule'
 import { followUpDateRefusal, HEAD_COUNT, visitDateRefusal } from './demos/rules'
 import { periodRefusal } from './events/rules'
 import { NOT_BELOW_ZERO } from './fieldForms'
@@ -84,6 +85,16 @@ describe('dates', () => {
       )
     },
   )
+
+  it.each([
+    [{ ToDate: '2-1-2025', ToTime: '17:30' }, '1-1-2025 9:5 to 2-1-2025 17:30'],
+    [{ ToDate: '1-1-2025', ToTime: '17:30' }, '1-1-2025 9:5 to 17:30'],
+    [{ ToDate: null, ToTime: null }, '1-1-2025 9:5'],
+    [{ ToDate: null, Allday: '1' }, '1-1-2025, all day'],
+  ])('a scheduled activity with %j is past, and reads %j', (end, text) => {
+    const activity = { FromDate: '1-1-2025', FromTime: '9:5', ...end } as ScheduledActivity
+    expect([isPast(activity), periodOf(activity)]).toEqual([true, text])
+  })
 })
 
 const RULES = { 'head count': HEAD_COUNT, plan: PLANNED_UNITS, campaign: NOT_BELOW_ZERO }

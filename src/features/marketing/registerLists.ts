@@ -88,7 +88,11 @@ export const territoryList: ListDescription<LocationRow> = {
   async read({ selection = { ...userScope(), State: 'NA', Zone: 'NA' } }) {
     return (await territoriesUnder(selection)).filter(({ MT_Id }) => MT_Id)
   },
-  line: (row) => ({ title: row.MT_Title, number: row.MT_Id, lines: [`${row.R_Title} / ${row.S_Title}`] }),
+  line: (row) => ({
+    title: row.MT_Title,
+    number: row.MT_Id,
+    lines: [[row.R_Title, row.S_Title].filter(Boolean).join(' / ')],
+  }),
   lineCount: 1,
   open: (row) => navTo(routes.TerritoryProfile, { territoryId: row.MT_Id }),
   add: addVillage,

@@ -14,6 +14,7 @@ test.each([
   ['29ABCDE1234F1Y5', '27', false, 'Second last digit should be Z only.'],
   ['29ABCDE1234F1Z5', '27', false, OTHER_STATE],
   ['27ABCDE1234F1Z5', undefined, false, OTHER_STATE],
+  ['09ABCDE1234F1Z5', 9, true, undefined],
   ['27ABCDE1234F1Z5', '27', false, 'Please upload GSTIN document!'],
   ['27abcde1234f1z5', '27', true, undefined],
 ])('"%s" in state %s, document %s: %s', (gstNo, state, hasDocument, problem) => {

@@ -13,7 +13,7 @@ export function gstinListOf({ gstNo, IsVerified }: Holder) {
 }
 
 /** What is wrong with a GSTIN that is to be recorded, if anything. */
-export function gstinProblem(gstNo: string, stateGstCode: string | undefined, hasDocument: boolean) {
+export function gstinProblem(gstNo: string, stateGstCode: string | number | undefined, hasDocument: boolean) {
   if (!hasGstinShape(gstNo)) return 'Please enter valid GSTIN number!'
   if (!hasZSecondLast(gstNo)) return 'Second last digit should be Z only.'
   if (!isGstinOfState(gstNo, stateGstCode)) return 'First two digit should be match with state code.'

@@ -7,6 +7,6 @@ export async function pictureOf(Request_Code: string, document: RequestDocument)
   if (document.data) return document.data
   const { IMAGE } = (await GetCustomerDocument({ Request_Code, Document_Type: document.description })) ?? {}
   if (!IMAGE) return ''
-  const isHex = Request_Code.startsWith('ABCD')
+  const isHex = String(Request_Code).startsWith('ABCD')
   return (document.data = pictureAddress(isHex ? hexToBase64(IMAGE.replace('0x', '')) : IMAGE))
 }

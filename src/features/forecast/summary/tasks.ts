@@ -1,5 +1,5 @@
 // What the forecasts' summaries have in common.
-import { monthText } from '@/core/dates'
+import { monthText, type NamedMonth } from '@/core/dates'
 import { placeName, userData } from '@/core/user'
 import type { Acting } from '@/planning/acting'
 import { holderText } from '@/planning/planStatus'
@@ -36,7 +36,13 @@ export const taskLine = <Row extends TaskRow>(row: Row, list: string): RequestLi
 /** While a period is reopened, a pending task of another month is refused with this text. */
 export function reopenRefusal(row: SummaryRow, list: string, summary: SummaryReply | undefined) {
   if (list !== 'MyPending' || String(summary?.Reopen_Flag) !== '1') return undefined
-  const { Working_Month, Reopen_Month, Reopen_Year } = summary!
-  const isWorkingMonth = monthText(row.Month) === monthText(Working_Month)
-  return isWorkingMonth ? undefined : `Period reopen for ${Reopen_Month} - ${Reopen_Year}`
+  if (monthText(row.Month) === monthText(summary!.Working_Month)) return undefined
+  const { Month, Year } = offeredMonth(summary!)
+  return `Period reopen for ${Month} - ${Year}`
 }
+
+/** For a new forecast: the reopened month, where there is one. */
+export const offeredMonth = (summary: SummaryReply): NamedMonth =>
+  summary.Reopen_Month
+    ? { Month: summary.Reopen_Month, Year: summary.Reopen_Year }
+    : { Month: summary.Working_Month, Year: summary.Working_Year }

@@ -56,11 +56,11 @@ export interface Schedule {
 }
 
 /** Its days and times are ready to be shown. */
-export interface ScheduledActivity extends Pick<
-  Schedule,
-  'title' | 'FromDate' | 'ToDate' | 'FromTime' | 'ToTime' | 'Allday'
+export interface ScheduledActivity extends Optional<
+  Pick<Schedule, 'FromDate' | 'ToDate' | 'FromTime' | 'ToTime' | 'Allday'>
 > {
   Schedule_Id: string
+  title: string
   ACTIVITY_NAME: string
   Location_Names: string
   Created_By_Name: string

@@ -1,4 +1,4 @@
-import { isEarlierDay } from '@/core/dates'
+import { isEarlierDay, TodayDate } from '@/core/dates'
 import type { Schedule, ScheduledActivity } from './contract'
 
 type Period = Pick<Schedule, 'FromDate' | 'FromTime' | 'ToDate' | 'ToTime'>
@@ -33,8 +33,15 @@ export const periodAsSent = ({ FromDate, FromTime, ToDate, ToTime }: Period): Pe
   ToTime: withoutLeadingZeros(ToTime),
 })
 
+/** One without an end ends on the day on which it starts. */
+export const isPast = ({ FromDate, ToDate }: ScheduledActivity) =>
+  isEarlierDay(ToDate || FromDate || '', TodayDate())
+
+const joined = (separator: string, ...texts: (string | null | undefined)[]) =>
+  texts.filter(Boolean).join(separator)
+
 export function periodOf({ FromDate, FromTime, ToDate, ToTime, Allday }: ScheduledActivity) {
-  const isOneDay = FromDate === ToDate
-  if (Allday === '1') return `${isOneDay ? FromDate : `${FromDate} to ${ToDate}`}, all day`
-  return `${FromDate} ${FromTime} to ${isOneDay ? ToTime : `${ToDate} ${ToTime}`}`
+  const otherDay = FromDate === ToDate ? '' : ToDate
+  if (Allday === '1') return joined(', ', joined(' to ', FromDate, otherDay), 'all day')
+  return joined(' to ', joined(' ', FromDate, FromTime), joined(' ', otherDay, ToTime))
 }

@@ -29,7 +29,7 @@ export interface PlanRow extends Optional<PlanHead> {
 
 export interface PlanDetail extends PlanRow {
   BD_CODE: string
-  AgriExtensionPlannerArray: (ActivityKind & { PLAN_UNITS: string })[]
+  AgriExtensionPlannerArray: (ActivityKind & { PLAN_UNITS?: string | null })[]
 }
 
 export interface EditedActivity extends PlannedActivity {

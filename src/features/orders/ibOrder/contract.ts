@@ -116,8 +116,8 @@ export interface IBCartLine extends ProductFacts, Optional<UnitFacts> {
   Is_Short_Closed: Figure
   Overall_Status?: string | null
   Order_Status?: string | null
-  Sales_So_Number?: string | null
-  Bill_Doc_No?: string | null
+  Sales_So_Number?: string | number | null
+  Bill_Doc_No?: string | number | null
   SAP_REMARKS?: string | null
   /** For the screens; never sent. */
   type?: LineType | null

@@ -152,8 +152,8 @@ export function releaseOf(request: IBOrderDetails, DEVICE_UID: string) {
 }
 
 export function statusLineOf(line: Pick<IBCartLine, 'Order_Status' | 'Sales_So_Number' | 'Bill_Doc_No'>) {
-  const part = (before: string, value: string | null | undefined, after = '') =>
-    value?.trim() ? before + value + after : ''
+  const part = (before: string, value: Figure | null | undefined, after = '') =>
+    isGiven(value) ? before + value + after : ''
   return (
     part('Status : ', line.Order_Status, ' | ') +
     part('SAP SO:', line.Sales_So_Number, ' ') +

@@ -284,6 +284,7 @@ test.each([
 test.each([
   ['Open', '123', '456', 'Status : Open | SAP SO:123  | INV:456'],
   [' ', '123', undefined, 'SAP SO:123 '],
+  [null, 123, 456, 'SAP SO:123  | INV:456'],
 ])('the status line of %j, %j and %j', (Order_Status, Sales_So_Number, Bill_Doc_No, text) => {
   expect(statusLineOf({ Order_Status, Sales_So_Number, Bill_Doc_No })).toBe(text)
 })

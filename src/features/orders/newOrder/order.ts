@@ -4,7 +4,7 @@ import { lineValue, totalsOf } from './rules'
 
 /** A virtual depot has the name of the real one, and a "V" in its code. The code stands in for a missing name. */
 export const depotName = (code?: string | null, name?: string | null) =>
-  name && code?.includes('V') ? `${name} - V` : name || (code ?? '')
+  name && String(code).includes('V') ? `${name} - V` : name || (code ?? '')
 
 /** A copy with its totals worked out and without what only the screen needs, which so stays whole. */
 export function forSending(order: NewOrderRequest): NewOrderRequest {

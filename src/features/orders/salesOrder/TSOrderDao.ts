@@ -74,7 +74,12 @@ export async function GetProductList(entityCode: string, entityLob: string) {
     moduleType: '',
     searchParam: '',
   } as const
-  return (await read('SalesOrder/GetProductList', request, 'rows', { onNoAnswer: showAlert })).Data
+  const { Data } = await read('SalesOrder/GetProductList', request, 'rows', { onNoAnswer: showAlert })
+  // A product that came without its name goes by its other one, or by its id.
+  return Data.map((product) => ({
+    ...product,
+    Material_Name: product.Material_Name || product.sProductName || String(product.iProductModelId),
+  }))
 }
 
 const NOT_SUBMITTED = 'Error submitting Sales Order'

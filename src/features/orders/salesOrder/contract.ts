@@ -17,7 +17,7 @@ export interface TSProduct {
   PC_Code: string
   PG_Code: string
   /** Units in a pack; it may carry blanks. */
-  packSize: string
+  packSize: string | null
   gstPerc: Figure
   cgst: Figure
   sgst: Figure
@@ -128,7 +128,7 @@ export interface SalesOrderRecord {
 }
 
 export interface OrderFormData {
-  balanceCreditLimit: Figure
+  balanceCreditLimit: Figure | null
   outstanding: Figure
   overdue: Figure
   Billing_Address?: Pick<ShippingDetail, 'Address' | 'City' | 'PinCode'>[] | null

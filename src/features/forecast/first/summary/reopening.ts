@@ -19,7 +19,8 @@ const getFullMonth = (month: string) => FULL_MONTHS[month.toUpperCase()] ?? ''
 
 type Reopening = Pick<Summary, 'Reopen_Flag' | 'Reopen_Month'>
 
-export const isReopened = ({ Reopen_Flag }: Reopening) => String(Reopen_Flag) === '1'
+export const isReopened = ({ Reopen_Flag, Reopen_Month }: Reopening) =>
+  String(Reopen_Flag) === '1' && !!Reopen_Month
 
 /** For whoever is about to change another month than the reopened one. */
 export function reopenWarning(summary: Reopening, month: string) {
