@@ -8,9 +8,12 @@ const GROUPED_DIGITS = /^\s*[+-]?[1-9]\d?(\d?(,\d{3})+|(,\d{2})*,\d{3})(?!\d|,\d
 export const ungrouped = (text: string) =>
   text.replace(GROUPED_DIGITS, (number) => number.replaceAll(',', ''))
 
+/** `Number`, for a figure whose digits may be grouped. */
+export const asNumber = (figure: Figure | null | undefined) =>
+  Number(typeof figure === 'string' ? ungrouped(figure) : figure)
+
 /** A figure that is missing or isn't a number counts as 0. */
-export const toNumber = (figure: Figure | null | undefined) =>
-  Number(typeof figure === 'string' ? ungrouped(figure) : figure) || 0
+export const toNumber = (figure: Figure | null | undefined) => asNumber(figure) || 0
 
 /** The number that a text such as "12,345.60" or "12.5 L" begins with; not a number where there is none, as in "1,5". */
 export function leadingNumber(figure: unknown) {
@@ -34,7 +37,7 @@ export const isGiven = (figure: Figure | null | undefined): figure is Figure =>
 type Write = (figure: Figure | null | undefined) => string
 
 /** A number and nothing else: no "55%", and no dash. */
-export const isBareNumber = (figure: Figure | undefined) => !isNaN(Number(ungrouped(String(figure))))
+export const isBareNumber = (figure: Figure | undefined) => !isNaN(asNumber(String(figure)))
 
 /** The service may have written a figure out, as "55%" or "12.5 L". */
 const isWritten = (figure: Figure): figure is string =>
@@ -91,3 +94,6 @@ export const roundAsShown = (figure: Figure) => Number(plainAmount(toNumber(figu
 
 /** Without the noise of binary fractions: 0.1 and 0.2 make 0.3, and 133200 doesn't come out as 133199.99999999997. */
 export const withoutNoise = (figure: number) => Number(figure.toPrecision(13))
+
+/** What was added up or multiplied, as a screen shows it. Noise may have left a half just short of one. */
+export const roundResult = (figure: number) => roundAsShown(withoutNoise(figure))

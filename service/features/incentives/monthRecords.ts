@@ -6,7 +6,7 @@ import {
   type Slab,
 } from '@/features/incentives/monthly/incentive'
 import { sumOf } from '@/core/lists'
-import { formatAmount, formatRupees, getFixed, LAKH } from '@/core/money'
+import { formatAmount, formatRupees, getFixed, LAKH, type Figure } from '@/core/money'
 import type { IncentiveFigures, MonthlyIncentiveRecord } from '@/features/incentives/monthly/contract'
 import {
   addMonths,
@@ -113,7 +113,7 @@ function slabRowsOf(slabs: Slab[], slab: Slab | null) {
 /** A manager's lines read as an average territory's, times the number of his territories. */
 function workingOf({ figures, incentive, P_Factor, beforeFactor }: Earned, territories: number) {
   const { overall_incentive = 0, ss_incentive = 0 } = incentive.slab ?? {}
-  function line(amount: string, rate: number, result: number) {
+  function line(amount: string, rate: Figure, result: number) {
     const factors = [territories > 1 ? `(${amount} ÷ ${territories})` : amount, `₹${rate}`]
     if (P_Factor !== 1) factors.push(String(P_Factor))
     if (territories > 1) factors.push(`${territories} territories`)

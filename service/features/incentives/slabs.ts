@@ -1,7 +1,7 @@
 // The one table of the collection incentive: the monthly pay and a collection plan's estimate both read it.
 import type { Slab } from '@/features/incentives/monthly/incentive'
 import { sumOf } from '@/core/lists'
-import { formatNumber, LAKH } from '@/core/money'
+import { formatNumber, LAKH, type Figure } from '@/core/money'
 import { DOMESTIC_LOBS } from '@/core/roles'
 import type { Company, Territory } from '../../company'
 import { featureState } from '../../server/handler'
@@ -69,7 +69,7 @@ export function clusterOf(company: Company, territories: readonly Territory[]) {
   return { name, level: `Annual plan of ${bandText(from, upTo)}`, slabs }
 }
 
-export const bandText = (from: number, upTo?: number) =>
+export const bandText = (from: Figure, upTo?: Figure) =>
   upTo === undefined
     ? `${formatNumber(from)} lakhs or more`
     : `${formatNumber(from)} to ${formatNumber(upTo)} lakhs`

@@ -65,6 +65,7 @@ test.each([
   ['75', 'Amber'],
   [100, 'Amber'],
   [100.5, 'Green'],
+  ['1,250.5', 'Green'],
   ['', 'Red'],
 ])('%j percent is %s', (percentage, colour) => {
   expect(colourOf(percentage)).toBe(colour)

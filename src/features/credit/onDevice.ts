@@ -1,6 +1,7 @@
 // What the device answers in the service's place.
 import { TodayDate } from '@/core/dates'
 import { callLocalDB, saveOutbound, type Statement } from '@/core/localDB'
+import { leadingNumber } from '@/core/money'
 import { sendingStateOf, type SendingColumns } from '@/device/sync/sendingState'
 import type {
   CreditRequest,
@@ -29,7 +30,7 @@ async function readForm<Form extends CreditRequest>(statement: Statement) {
 }
 
 function wholeNumber(value: unknown) {
-  const whole = parseInt(String(value), 10)
+  const whole = Math.trunc(leadingNumber(value))
   return Number.isNaN(whole) ? null : whole
 }
 

@@ -154,6 +154,7 @@ test.each([
   [95, 'Green'],
   [94.99, 'Amber'],
   ['1', 'Amber'],
+  ['1,250.5', 'Green'],
   [0.99, 'Red'],
   [-5, 'Red'],
   ['', 'Amber'],

@@ -1,4 +1,4 @@
-import { getFixed, leadingNumber, toCurrencyFormate, type Figure } from '@/core/money'
+import { leadingNumber, toCurrencyFormate, type Figure } from '@/core/money'
 import type { Sorting } from './contract'
 import type { Report, ReportRow } from './description'
 
@@ -7,9 +7,6 @@ export function wholeText(value: Figure | null | undefined, divisor = 1) {
   const figure = leadingNumber(value)
   return Number.isNaN(figure) ? '–' : toCurrencyFormate(Math.round(figure / divisor))
 }
-
-export const percentText = (percentage: Figure | null | undefined) =>
-  Number.isNaN(leadingNumber(percentage)) ? '–' : `${getFixed(percentage!)}%`
 
 /** A row that comes without its title goes by its code. */
 export const withTitles = (report: Report): Report => ({

@@ -28,6 +28,7 @@ test.each<[keyof typeof rules, Figure, Figure, Figure]>([
   ['getAOPBPercentage', '1', '8', 13],
   ['getAOPBPercentage', '-1', '8', -12],
   ['getAOPBPercentage', '2.9', '20', 15],
+  ['getAOPBPercentage', '1,200', '2,400', 50],
   ['getSalesPercentage', '120', '100', 20],
   ['getSalesPercentage', '0', '100', -100],
   ['getSalesPercentage', '5', '0', 100],

@@ -1,5 +1,5 @@
 // The arithmetic of a forecast. An empty quantity is "not forecast", and stays empty through every conversion.
-import { formatKgOrL, formatNumber, KG_OR_L, withoutNoise, type Figure } from '@/core/money'
+import { asNumber, formatKgOrL, formatNumber, KG_OR_L, withoutNoise, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { Tone } from '@/ui/tone'
 import type { Flag, Unit } from './contract'
@@ -11,26 +11,26 @@ export const isSet = (flag: Flag | null | undefined) => ['1', 'true'].includes(S
 export const isEmpty = (figure: Figure | null | undefined): figure is '' | null | undefined =>
   String(figure ?? '').trim() === ''
 
-const isZero = (figure: Figure) => !isEmpty(figure) && Number(figure) === 0
+const isZero = (figure: Figure) => !isEmpty(figure) && asNumber(figure) === 0
 
 /** A SKU without a case size has no figures in cases. */
-export const hasCases = (factor: Figure | undefined) => Number(factor) > 0
+export const hasCases = (factor: Figure | undefined) => asNumber(factor) > 0
 
 export const wholeCases = (quantity: Figure, factor: Figure) =>
-  Math.ceil(withoutNoise(Number(quantity) / Number(factor))) + 0
+  Math.ceil(withoutNoise(asNumber(quantity) / asNumber(factor))) + 0
 
 export const UNIT_TEXT: Record<Unit, string> = { KGLTR: KG_OR_L, CASES: 'cases' }
 
 /** With its unit. It isn't rounded to whole cases, so that two quantities that differ also look different. */
 export const quantityText = (quantity: Figure, caseSize = 1) =>
-  caseSize === 1 ? formatKgOrL(quantity) : `${formatNumber(Number(quantity) / caseSize)} ${UNIT_TEXT.CASES}`
+  caseSize === 1 ? formatKgOrL(quantity) : `${formatNumber(asNumber(quantity) / caseSize)} ${UNIT_TEXT.CASES}`
 
 function finite(percentage: number) {
   if (percentage === -Infinity) return -100
   return Number.isFinite(percentage) ? percentage : 100
 }
 
-const percentOf = (part: Figure, whole: Figure) => withoutNoise((Number(part) / Number(whole)) * 100)
+const percentOf = (part: Figure, whole: Figure) => withoutNoise((asNumber(part) / asNumber(whole)) * 100)
 const whole = (percentage: number) => Math.round(finite(percentage)) + 0
 
 export const getAOPBPercentage = (forecast: Figure | undefined, aopb: Figure) =>
@@ -46,13 +46,13 @@ export const getAOPBPercentageYTD = (sales: Figure, aopb: Figure) =>
 /** The year-to-date achievement as the SKU entry gives it. */
 export function skuAOPBPercentageYTD(sales: Figure, aopb: Figure) {
   const percentage = percentOf(sales, aopb)
-  if (Math.trunc(Number(sales)) === 0 && Math.trunc(Number(aopb)) === 0) return '100'
+  if (Math.trunc(asNumber(sales)) === 0 && Math.trunc(asNumber(aopb)) === 0) return '100'
   return Number.isFinite(percentage) ? percentage.toFixed(1) : String(finite(percentage))
 }
 
 /** `factor` is the kilograms or litres in one of the quantity's units. */
 export const getValueOnNrvCases = (price: Figure, quantity: Figure, factor: Figure) =>
-  isEmpty(quantity) ? '' : Number(price) * Number(quantity) * Number(factor)
+  isEmpty(quantity) ? '' : asNumber(price) * asNumber(quantity) * asNumber(factor)
 
 /** In whole rupees; 0 where it can't be told. */
 export const valueOnNrv = (price: Figure, quantity: Figure) =>

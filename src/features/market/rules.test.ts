@@ -33,6 +33,7 @@ test.each([
   ['100', ''],
   ['100', '100'],
   ['10.5', '10.9'],
+  ['1,200', '1,100'],
 ])('an MRP of %s passes with the discount "%s"', (Mrp_Per_Unit, DiscountPrice) => {
   expect(priceRefusal({ ...sound, Mrp_Per_Unit, DiscountPrice })).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import type { Figure } from '@/core/money'
+import { asNumber, type Figure } from '@/core/money'
 import type { Tone } from '../tone'
 import type { Thresholds } from './sliders'
 
@@ -29,7 +29,7 @@ export function roundedUpColour(
   percentage: Figure | null | undefined,
   { redbar, yellowbar }: Omit<Thresholds, 'greenbar'>,
 ): Colour | undefined {
-  const whole = Math.ceil(Number(percentage))
+  const whole = Math.ceil(asNumber(percentage))
   if (Number.isNaN(whole)) return undefined
   if (whole < redbar) return 'Red'
   return whole <= yellowbar ? 'Amber' : 'Green'

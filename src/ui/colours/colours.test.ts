@@ -35,6 +35,7 @@ test.each([
   [84.1, 'Amber'],
   ['95', 'Amber'],
   [95.01, 'Green'],
+  ['1,250.5', 'Green'],
   ['', 'Red'],
   [null, 'Red'],
   ['n/a', undefined],

@@ -1,12 +1,12 @@
-import type { Figure } from '@/core/money'
+import { toNumber, type Figure } from '@/core/money'
 import { placeName } from '@/core/user'
 import { reasonOf, type Decision, type Verdict } from '@/planning/verdicts'
 import type { Colour } from '@/ui/colours/colour'
 import type { LocationDecision, PlanLocationRow, PlanLocations } from '../contract'
 
 export function colourOf(percentage: Figure): Colour {
-  if (Number(percentage) > 100) return 'Green'
-  return Number(percentage) >= 75 ? 'Amber' : 'Red'
+  if (toNumber(percentage) > 100) return 'Green'
+  return toNumber(percentage) >= 75 ? 'Amber' : 'Red'
 }
 
 /** "new" offers Save with Submit disabled, "saved" both, "closed" both disabled, "view" only OK. */

@@ -87,6 +87,7 @@ test.each([
   [900, 900, undefined],
   [901, 900, 'New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.900)'],
   [901, undefined, undefined],
+  ['5,00,000', 900, 'New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.900)'],
 ])('IB/EX: %s against an exposure limit of %s', (Customer_Proposed_CL_Amt, Exposure_Max_CrLimit, problem) => {
   const form = formOf(ibRules, { Customer_Proposed_CL_Amt, Exposure_Max_CrLimit })
   expect(submitProblem(ibRules, form, TODAY)).toBe(problem)

@@ -129,7 +129,7 @@ export const ibRules: LimitRules = {
       : toNumber(form.Customer_New_AOP || form.Customer_AOPB),
   findNewCLPct: (amount, base) => (base ? withoutNoise((amount * 100) / base) : 0),
   ceilingProblem: ({ Customer_Proposed_CL_Amt, Exposure_Max_CrLimit }) =>
-    parseFloat(Customer_Proposed_CL_Amt) > leadingNumber(Exposure_Max_CrLimit)
+    leadingNumber(Customer_Proposed_CL_Amt) > leadingNumber(Exposure_Max_CrLimit)
       ? `New Credit Limit Can Not Be Greater Than Max Exposure Limit (Rs.${Exposure_Max_CrLimit})`
       : undefined,
   number: together(notBelow(0, 'Value must be Possitive ', '0'), numbers),

@@ -1,4 +1,5 @@
 // What one entry of the request form does to another.
+import { toNumber } from '@/core/money'
 import { hasPanShape, holderKindOfPan } from '@/core/taxNumbers'
 import type { Rule } from '@/core/validators'
 import { noLeadingZero, notBelow, numbersOnly, together, uncut } from '@/ui/fields/numberRule'
@@ -43,7 +44,7 @@ export function followSameAddress({ proprietor, isSameAddress }: RequestDraft) {
 const LEAST_DISTRIBUTOR_SALES = 2_500_000
 
 const sellsEnough = ({ creditLimit }: RequestDraft) =>
-  Number(creditLimit.annualSales) >= LEAST_DISTRIBUTOR_SALES
+  toNumber(creditLimit.annualSales) >= LEAST_DISTRIBUTOR_SALES
 
 export function followAnnualSales(draft: RequestDraft) {
   if (!sellsEnough(draft)) draft.creditLimit.customerType = ''

@@ -165,6 +165,7 @@ test.each([
   ],
   ['', '02', 'To select Distributor, Projected Annual Sales must be greater or equal to 25L.', ''],
   ['2500000', '03', undefined, '03'],
+  ['25,00,000', '03', undefined, '03'],
   ['100', '01', undefined, ''],
 ])('sales of "%s" and the type %s', (annualSales, customerType, refusal, afterChange) => {
   const draft = draftOf({ creditLimit: { annualSales, customerType } })

@@ -1,5 +1,5 @@
 import { isEarlierDay, TodayDate } from '@/core/dates'
-import type { Figure } from '@/core/money'
+import { leadingNumber, type Figure } from '@/core/money'
 import type { Colour } from '@/ui/colours/colour'
 import type { OverallRow, Truck } from '../contract'
 
@@ -12,7 +12,7 @@ export type TrackedTruck = Truck & { isLate: boolean }
 
 /** Its bounds are fixed: the user's thresholds play no part. What is no number is amber. */
 export function trackingColour(percentage: Figure | undefined): Colour {
-  const whole = parseInt(String(percentage), 10)
+  const whole = Math.trunc(leadingNumber(percentage))
   if (whole >= 95) return 'Green'
   return whole <= 0 ? 'Red' : 'Amber'
 }

@@ -1,7 +1,8 @@
 import { mdiCashCheck, mdiScaleBalance, mdiStamper } from '@quasar/extras/mdi-v7'
+import { percentageText } from '@/ui/heatmap/percentages'
 import type { CategoryEntry, DiscountMeasure } from '../contract'
 import type { Figures, ReportDescription } from '../description'
-import { percentText, wholeText } from '../figures'
+import { wholeText } from '../figures'
 import { GetPDSummary_Excel, GetProvisionalDiscountData } from '../ProvisionalDiscountDao'
 import { discountRequest, type DiscountQuery } from './request'
 import { scaleFor, withSums } from './scale'
@@ -46,7 +47,7 @@ export const discountTracker = (
   numberExists: 'This Number is already existed',
   cellOf: (measure, figures, { scale }) => ({
     value: wholeText(figures[measure]?.Value, scale?.divisor),
-    percentage: isPercentage(measure) ? percentText(figures[measure]?.Percentage) : undefined,
+    percentage: isPercentage(measure) ? percentageText(figures[measure]?.Percentage) : undefined,
     caption: measure === GROSS_SALES ? GROSS_SALES_IN_ROWS : measure,
     icon: HEAD_ICONS[measure],
   }),

@@ -2,8 +2,9 @@ import {
   GetLiquidityReport_Excel,
   GetLiquidityTrackingReportDataNew,
 } from '@/features/liquidity/LiquidityTrackingDao'
+import { percentageText } from '@/ui/heatmap/percentages'
 import type { ReportDescription } from '../description'
-import { percentText, wholeText } from '../figures'
+import { wholeText } from '../figures'
 import type { Query } from '../query'
 import { reportRequest } from './requests'
 
@@ -45,7 +46,7 @@ export const liquidityReport = (divisor: () => number): ReportDescription<Query>
   numberExists: 'This Number already existed',
   cellOf(caption, figures) {
     const figure = figures[caption]?.Value
-    if (caption === PERCENTAGE) return { caption, value: percentText(figure) }
+    if (caption === PERCENTAGE) return { caption, value: percentageText(figure) }
     return { caption, value: wholeText(figure, isQuantity(caption) ? 1 : divisor()) }
   },
   cellLines: 2,

@@ -1,8 +1,7 @@
 // The six records of a territory's month as the device keeps them: their SKU quantities are cases, unrounded.
 // What goes in and what comes out is in kilograms or litres, and is never the copy's own record.
 import { getObjectFromKey } from '@/core/lists'
-import type { Figure } from '@/core/money'
-import { withoutNoise } from '@/core/money'
+import { asNumber, withoutNoise, type Figure } from '@/core/money'
 import type {
   MaterialDetail,
   MaterialList,
@@ -30,8 +29,8 @@ const converting =
     const quantities = Object.entries(line).filter(
       ([name, value]) => IN_CASES.includes(name) && !isEmpty(value),
     )
-    const size = hasCases(factor) ? Number(factor) : 1
-    const converted = quantities.map(([name, quantity]) => [name, convert(Number(quantity), size)])
+    const size = hasCases(factor) ? asNumber(factor) : 1
+    const converted = quantities.map(([name, quantity]) => [name, convert(asNumber(quantity), size)])
     return { ...line, ...Object.fromEntries(converted) }
   }
 

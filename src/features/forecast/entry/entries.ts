@@ -1,7 +1,7 @@
 // What the entry screens show and save. A record's quantities stay in kilograms or litres, as they were loaded,
 // until the user types another; only what is shown follows the unit.
 import { sumOf } from '@/core/lists'
-import { formatNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
+import { asNumber, formatNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
 import { cutTo, isNumber, passed, refused, rule, type NumberRule } from '@/ui/fields/numberRule'
 import type {
   EntryRecord,
@@ -58,7 +58,7 @@ export interface Entry<Field extends string = string> {
 /** A half rounds away from zero, also where its binary form falls just short of one. */
 export const withDecimals = (figure: Figure, decimals: number) =>
   (
-    (Math.sign(Number(figure)) * Math.round(withoutNoise(Math.abs(Number(figure)) * 10 ** decimals))) /
+    (Math.sign(asNumber(figure)) * Math.round(withoutNoise(Math.abs(asNumber(figure)) * 10 ** decimals))) /
     10 ** decimals
   ).toFixed(decimals)
 
@@ -109,7 +109,7 @@ export function skuQuantities(record: SkuQuantities & Months, caseSize?: number)
 /** A SKU without a case size is entered in kilograms or litres, whatever the unit. */
 export function skuEntry(record: SkuRecord, unit: Unit): Entry<SkuField> {
   const { Conversion_Factor } = record
-  const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : undefined
+  const caseSize = unit === 'CASES' && hasCases(Conversion_Factor) ? asNumber(Conversion_Factor) : undefined
   return {
     code: record.Material_Code,
     name: record.Material_Name ?? record.Material_Code,

@@ -1,5 +1,5 @@
 // The arithmetic of the first version. Its percentages have two decimals, and its prices are those of a case.
-import { toNumber, type Figure } from '@/core/money'
+import { asNumber, toNumber, type Figure } from '@/core/money'
 import { notBelow, numbersOnly, rule, wholeNumber } from '@/ui/fields/numberRule'
 import type { Unit } from '../contract'
 import { withDecimals } from '../entry/entries'
@@ -14,8 +14,8 @@ export const WHOLE_NUMBER = rule(
 )
 
 function percentage(part: Figure, whole: Figure, less = 0) {
-  const result = (Number(part) / Number(whole)) * 100 - less
-  const areBothZero = Math.trunc(Number(part)) === 0 && Math.trunc(Number(whole)) === 0
+  const result = (asNumber(part) / asNumber(whole)) * 100 - less
+  const areBothZero = Math.trunc(asNumber(part)) === 0 && Math.trunc(asNumber(whole)) === 0
   return Number.isFinite(result) && !areBothZero ? withDecimals(result, 2) : 100
 }
 
@@ -30,10 +30,10 @@ export const getSalesPercentage = (forecast: Forecast, sales: Figure) =>
 export const getAOPBPercentageYTD = (sales: Figure, aopb: Figure) => percentage(sales, aopb)
 
 /** A SKU without a case size counts a kilogram or litre as a case. */
-export const caseSizeOf = (factor: Figure) => (hasCases(factor) ? Number(factor) : 1)
+export const caseSizeOf = (factor: Figure) => (hasCases(factor) ? asNumber(factor) : 1)
 
 export const casesOf = (quantity: Figure, factor: Figure, unit: Unit) =>
-  Number(quantity) / (unit === 'KGLTR' ? caseSizeOf(factor) : 1)
+  asNumber(quantity) / (unit === 'KGLTR' ? caseSizeOf(factor) : 1)
 
 export const kilogramsOf = (cases: Figure, factor: Figure) =>
   withDecimals(toNumber(cases) * caseSizeOf(factor), 2)

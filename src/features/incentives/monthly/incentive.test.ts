@@ -15,6 +15,14 @@ test('the net collection chooses the slab, the later one at a boundary, and the 
   })
 })
 
+test('a slab may come as texts with grouped digits', () => {
+  const grouped = { start: '1,000', end: '9,99,999', overall_incentive: '1,200', ss_incentive: '20' }
+  expect(getIncentive(1100, 200, 0, [grouped], 1, 10)).toMatchObject({
+    overall_incentive: 1_320_000,
+    addon_incentive: 4000,
+  })
+})
+
 test.each([
   ['no net collection', 100],
   ['a collection beyond every slab', 9000],

@@ -1,8 +1,10 @@
+import { toNumber, type Figure } from '@/core/money'
+
 export interface Slab {
-  start: number
-  end: number
-  overall_incentive: number
-  ss_incentive: number
+  start: Figure
+  end: Figure
+  overall_incentive: Figure
+  ss_incentive: Figure
 }
 
 export const netCollectionOf = (overAllColl: number, od: number) => Math.floor(overAllColl - od / 20)
@@ -23,12 +25,13 @@ export function getIncentive(
   OD_Impact_Percentage: number,
 ) {
   const net = netCollectionOf(overAllColl, od)
-  const slab = (net > 0 && slabs.findLast(({ start, end }) => start <= net && net <= end)) || null
-  const overallRate = slab?.overall_incentive ?? 0
+  const holdsNet = ({ start, end }: Slab) => toNumber(start) <= net && net <= toNumber(end)
+  const slab = (net > 0 && slabs.findLast(holdsNet)) || null
+  const overallRate = toNumber(slab?.overall_incentive)
 
   const od_impact = countedOverdueOf(od, OD_Impact_Percentage) * overallRate * p_factor
   const overall_incentive = overAllColl * overallRate * p_factor
-  const addon_incentive = addonColl * (slab?.ss_incentive ?? 0) * p_factor
+  const addon_incentive = addonColl * toNumber(slab?.ss_incentive) * p_factor
   const total_incentive = overall_incentive + addon_incentive - od_impact
   const p_factor_impact = slab ? total_incentive * (1 - p_factor) : 0
   return { overall_incentive, addon_incentive, od_impact, total_incentive, p_factor_impact, slab }

@@ -1,4 +1,5 @@
 import { TodayDate } from '@/core/dates'
+import { asNumber, ungrouped } from '@/core/money'
 import type { Price, PriceRow } from './contract'
 
 export const PACKING_UNITS = ['Kg', 'Litre']
@@ -23,11 +24,11 @@ export interface PriceRefusal {
   empties: keyof Price
 }
 
-const isNumber = (text: string) => /^([+-]?(\d+\.?\d*|\.\d+))?$/.test(text.trim())
+const isNumber = (text: string) => /^([+-]?(\d+\.?\d*|\.\d+))?$/.test(ungrouped(text.trim()))
 
 /** By whole rupees. Without both figures there is nothing to compare. */
 const isAboveMrp = (discount: string, mrp: string) =>
-  !!mrp.trim() && Math.trunc(Number(discount)) > Math.trunc(Number(mrp))
+  !!mrp.trim() && Math.trunc(asNumber(discount)) > Math.trunc(asNumber(mrp))
 
 /** The first objection to a price that the user confirms. */
 export function priceRefusal(price: Price): PriceRefusal | undefined {
@@ -35,7 +36,7 @@ export function priceRefusal(price: Price): PriceRefusal | undefined {
 
   function figure(member: keyof Price, name: string, ...afterNoNumber: string[]) {
     if (!isNumber(price[member])) return refusal(member, `Only numeric value for ${name}`, ...afterNoNumber)
-    if (Number(price[member]) < 0) return refusal(member, `Value Must Be Possitive For ${name}`)
+    if (asNumber(price[member]) < 0) return refusal(member, `Value Must Be Possitive For ${name}`)
   }
 
   return [

@@ -1,7 +1,7 @@
 // What the screen and the back end ask alike of a collection plan.
 import { fromDateText, isEarlierDay, toDateText } from '@/core/dates'
 import { sumOf } from '@/core/lists'
-import { roundAsShown, toNumber } from '@/core/money'
+import { asNumber, roundAsShown, toNumber } from '@/core/money'
 import type { CollectionPlan, ScheduleRow } from './contract'
 
 export const calculateCollectionAmount = (rows: readonly ScheduleRow[]) =>
@@ -21,7 +21,7 @@ export function planProblem(
     const isDay = toDateText(fromDateText(date)) === date && /^\d/.test(date)
     if (!isDay || isEarlierDay(date, StartDate) || isEarlierDay(MaxTillDate, date))
       return `Please choose a date from ${StartDate} to ${MaxTillDate} in row ${index + 1}.`
-    const amount = Number(Collection_Amount)
+    const amount = asNumber(Collection_Amount)
     if (!Number.isFinite(amount) || amount <= 0) return `Please enter an amount above 0 in row ${index + 1}.`
   }
 }

@@ -239,6 +239,7 @@ const BOUNDS = { StartDate: '20-12-2026', MaxTillDate: '10-01-2027' }
 test.each([
   ['20-12-2026', '1', undefined],
   ['10-01-2027', 0.5, undefined],
+  ['10-01-2027', '50,000.00', undefined],
   ['19-12-2026', 1, /date/],
   ['11-01-2027', 1, /date/],
   ['', 1, /date/],

@@ -1,4 +1,4 @@
-import { toNumber, type Figure } from '@/core/money'
+import { asNumber, toNumber, type Figure } from '@/core/money'
 import { nameOfStored } from '../cart'
 import type { Actor, SalesOrderRecord, SplitDepot, SplitRequest, StoredLine } from './contract'
 
@@ -31,7 +31,7 @@ export const stocksByLine = (
     return lines.find(isSame) === line ? stock.findLast(isSame)?.currentStock : undefined
   })
 
-const executeQtyOf = ({ dispatchQty }: StoredLine) => Number(dispatchQty ?? 0)
+const executeQtyOf = ({ dispatchQty }: StoredLine) => asNumber(dispatchQty ?? 0)
 
 function lineProblem(line: StoredLine) {
   const quantity = executeQtyOf(line)

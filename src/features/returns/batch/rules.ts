@@ -1,6 +1,6 @@
 // A batch's arithmetic and checks. The demonstration back end repeats them with these same functions.
 import { sumOf } from '@/core/lists'
-import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
+import { asNumber, roundResult, toNumber, type Figure, withoutNoise } from '@/core/money'
 import type { RecordCheck } from '@/ui/forms/description'
 import type { BatchChoices, BatchCondition, BatchRecord, BatchTotals, ConditionImage } from '../contract'
 import { formatExactQuantity } from '../quantities'
@@ -58,12 +58,12 @@ export const isInRupees = (unit: string) => String(unit).toUpperCase() === 'INR'
 /** No number when the quantity or the proposal is none. */
 export function calculatePenalty(quantity: Figure, unit: string, unitPrice: number, proposed: number) {
   if (proposed <= 0) return 0
-  const penalty = Number(quantity) * (isInRupees(unit) ? proposed : (unitPrice * proposed) / 100)
-  return Number.isFinite(penalty) ? roundAsShown(withoutNoise(penalty)) : NaN
+  const penalty = asNumber(quantity) * (isInRupees(unit) ? proposed : (unitPrice * proposed) / 100)
+  return Number.isFinite(penalty) ? roundResult(penalty) : NaN
 }
 
 export const isAbovePolicy = ({ Proposed_Penalty, Policy_Penalty }: BatchCondition) =>
-  Number(Proposed_Penalty) > toNumber(Policy_Penalty)
+  asNumber(Proposed_Penalty) > toNumber(Policy_Penalty)
 
 /** A proposal above the policy counts as the policy. */
 export const penaltyOf = (condition: BatchCondition, unitPrice: number) =>
@@ -71,7 +71,7 @@ export const penaltyOf = (condition: BatchCondition, unitPrice: number) =>
     condition.Return_Value,
     condition.Proposed_Penalty_Unit,
     unitPrice,
-    Math.min(Number(condition.Proposed_Penalty), toNumber(condition.Policy_Penalty)),
+    Math.min(asNumber(condition.Proposed_Penalty), toNumber(condition.Policy_Penalty)),
   )
 
 export function totalsOf(batch: BatchRecord): BatchTotals {
@@ -86,7 +86,7 @@ export function totalsOf(batch: BatchRecord): BatchTotals {
 }
 
 /** An empty one counts as 0. */
-const isUsable = (figure: Figure) => Number.isFinite(Number(figure)) && Number(figure) >= 0
+const isUsable = (figure: Figure) => Number.isFinite(asNumber(figure)) && asNumber(figure) >= 0
 
 const CONDITION_CHECKS: RecordCheck<BatchCondition>[] = [
   {

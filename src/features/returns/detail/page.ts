@@ -134,7 +134,7 @@ export const SAVE_CHECKS: RecordCheck<Pick<ReturnLine, 'Return_Reason_Desc' | 'R
   {
     path: 'Return_Qty',
     problem: (line) =>
-      Number(line.Return_Qty) > 0 ? undefined : 'All Return Quantities must be greater than zero.',
+      toNumber(line.Return_Qty) > 0 ? undefined : 'All Return Quantities must be greater than zero.',
   },
 ]
 

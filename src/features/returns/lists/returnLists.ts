@@ -1,5 +1,5 @@
 import type { SummaryType } from '@/core/categories'
-import { formatRupees } from '@/core/money'
+import { formatRupees, toNumber } from '@/core/money'
 import { navTo } from '@/core/navigation'
 import type { Route } from '@/core/route'
 import { showPicture } from '@/ui/files/pictures'
@@ -19,7 +19,7 @@ function lineOf(row: ListedReturn): RequestLine {
     code: row.Request_Code,
     name: row.Customer_Name ?? row.Customer_Code,
     details: [to ? `To ${to.Customer_Name || to.Customer_Code}` : (row.Request_Date ?? '')],
-    figure: Number(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
+    figure: toNumber(row.Return_Value) ? formatRupees(row.Return_Value) : undefined,
     block: headingOf(row.block),
     status: row.block === 'AwaitingfromSAP' ? { text: 'Waits for SAP', tone: 'neutral' } : undefined,
   }

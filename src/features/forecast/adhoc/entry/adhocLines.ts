@@ -1,6 +1,6 @@
 // A line's `NAdhoc_Qty` is kilograms or litres everywhere but in a save, which names its unit.
 import type { Sheet } from '@/core/entered'
-import { toNumber, type Figure, withoutNoise } from '@/core/money'
+import { asNumber, toNumber, type Figure, withoutNoise } from '@/core/money'
 import { byName } from '@/core/text'
 import type { PlannedSkus, SkuRecord, Unit } from '../../contract'
 import { hasCases, isEmpty, isSet, quantityText, valueOnNrv, wholeCases } from '../../figures'
@@ -8,7 +8,7 @@ import type { AdhocLine } from './contract'
 
 /** The kilograms or litres in one of the unit. A SKU without a case size knows no cases. */
 export const sizeOf = ({ Conversion_Factor }: { Conversion_Factor: Figure }, unit: Unit) =>
-  unit === 'CASES' && hasCases(Conversion_Factor) ? Number(Conversion_Factor) : 1
+  unit === 'CASES' && hasCases(Conversion_Factor) ? asNumber(Conversion_Factor) : 1
 
 export const hasAdhoc = (line: AdhocLine) => !isEmpty(line.NAdhoc_Qty)
 
@@ -68,10 +68,10 @@ export function withPicked(lines: readonly AdhocLine[], picked: Record<string, S
 export const linesToSend = (lines: readonly AdhocLine[], unit: Unit): AdhocLine[] =>
   lines
     .filter(hasAdhoc)
-    .map((line) => ({ ...line, NAdhoc_Qty: String(Number(line.NAdhoc_Qty) / sizeOf(line, unit)) }))
+    .map((line) => ({ ...line, NAdhoc_Qty: String(asNumber(line.NAdhoc_Qty) / sizeOf(line, unit)) }))
 
 export const kilogramsOf = (quantity: Figure, size: number) =>
-  isEmpty(quantity) ? '' : withoutNoise(Number(quantity) * size)
+  isEmpty(quantity) ? '' : withoutNoise(asNumber(quantity) * size)
 
 export function shownAdhoc(line: AdhocLine, unit: Unit) {
   const size = sizeOf(line, unit)
@@ -82,7 +82,7 @@ export function shownAdhoc(line: AdhocLine, unit: Unit) {
 /** The value of the whole cases that a forecast in kilograms or litres takes. `price` is that of a case. */
 export function getValueOnNrv(price: Figure, forecast: Figure | null | undefined, factor: Figure) {
   if (forecast == null || forecast === '' || forecast === 0) return ''
-  return Math.round(Number((wholeCases(forecast, factor) * Number(price)).toFixed(2)))
+  return Math.round(Number((wholeCases(forecast, factor) * asNumber(price)).toFixed(2)))
 }
 
 export function adhocValueOf(line: AdhocLine) {
