@@ -1,4 +1,4 @@
-import { CRORE, formatAmount, formatNumber, toCurrencyFormate } from '@/core/money'
+import { CRORE, formatAmount, formatNumber, formatPercent, toCurrencyFormate } from '@/core/money'
 import { toneOf } from '@/ui/colours/colour'
 import type { FigureColumn } from '@/ui/lists/figureGrid'
 import type { Unit, ViewSettings } from '../contract'
@@ -30,7 +30,7 @@ const quantity = column(
   'quantity',
 )
 const rupees = column(shortened, '₹')
-const percent = column((figure, row) => row.display_pct ?? `${toCurrencyFormate(figure)}%`)
+const percent = column((figure, row) => row.display_pct ?? formatPercent(figure))
 
 /** One figure of a row shows the row's colour. */
 const coloured = (plain: GridColumn): GridColumn => ({

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { PlannedProductLine, PlannedSkuLine, ViewSettings } from '../contract'
+import { ENTRY_EDGES } from '../figures'
 import { productColumns, skuColumns } from './columns'
-import { productRows, skuRows, totalOf } from './rows'
+import { productRows, skuRows, totalOf, withPercentage } from './rows'
 import { PRODUCT_MENUS, PRODUCT_VIEW, SKU_MENUS, SKU_VIEW, afterChoice, chosenIn } from './view'
 
 const LINE = {
@@ -94,6 +95,18 @@ test.each([
   const items = SKU_MENUS.flatMap(({ choices }) => choices).filter(({ isHidden }) => isHidden?.(view))
   expect(SKU_MENUS.map((menu) => chosenIn(menu, view)?.text).join(', ')).toBe(buttons)
   expect(items.map(({ text }) => text).join(', ')).toBe(hidden)
+})
+
+test.each([
+  [49.99, '49.99% red'],
+  [49.98765432, '49.99% red'],
+  ['49.98765432', '49.99% red'],
+  [49.996, '50% amber'],
+  ['50.00', '50.00% amber'],
+])('a percentage that arrives as %j reads %s', (percentage, shown) => {
+  const row = withPercentage({ display_Name: 'A' }, percentage, ENTRY_EDGES.aopb)
+  const { text, tone } = productColumns(PRODUCT_VIEW).at(-1)!
+  expect(`${text(row)} ${tone!(row)}`).toBe(shown)
 })
 
 const UNPLANNED = { Is_Forecasted: false, NForecast_Qty: '', NNForecast_Qty: '' }

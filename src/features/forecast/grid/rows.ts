@@ -1,5 +1,5 @@
 // From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
-import { toNumber, type Figure, withoutNoise } from '@/core/money'
+import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
 import { byName } from '@/core/text'
 import type { Colour } from '@/ui/colours/colour'
 import type { FigureRow } from '@/ui/lists/figureGrid'
@@ -64,12 +64,14 @@ export function withPercentage<Row extends Unjudged>(
   colourOf: (percentage: number) => Colour,
 ): Row & GridRow {
   if (isEmpty(figure)) return { ...row, colorType: 'Red' }
-  const percentage = Number(figure)
+  // As it is shown, so that no colour contradicts its figure.
+  const percentage = roundAsShown(figure)
+  const isShort = typeof figure === 'string' && !/\.\d{3}/.test(figure)
   return {
     ...row,
     percentage,
     colorType: colourOf(percentage),
-    ...(typeof figure === 'string' && { display_pct: `${figure}%` }),
+    ...(isShort && { display_pct: `${figure}%` }),
   }
 }
 

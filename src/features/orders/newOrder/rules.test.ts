@@ -44,6 +44,8 @@ test.each<[string, [string, string][], string | number | undefined, string, 0 | 
     '0.01',
     1,
   ],
+  ['half a paisa, rounded up', [['300.300', '1']], 1000, '315.32', 1],
+  ['half a paisa that binary fractions fall short of', [['100.100', '3']], 1000, '315.32', 1],
   ['no limit known', [['0.000', '2']], undefined, '0.00', 0],
 ])('order value and credit flag: %s', (_case, lines, limit, Total_Order_Price, CL_Flag) => {
   const cart = lines.map(([Price, Total_Order_Qty]) => ({ Price, Total_Order_Qty }))

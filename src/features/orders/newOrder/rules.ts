@@ -1,6 +1,6 @@
 // What the screens, the device and the back end must reckon alike.
 import { sumOf } from '@/core/lists'
-import { leadingNumber, toNumber, wholePart, type Figure } from '@/core/money'
+import { leadingNumber, roundResult, toNumber, wholePart, withoutNoise, type Figure } from '@/core/money'
 
 const TAX_FACTOR = 1.05
 
@@ -11,11 +11,11 @@ interface PricedLine {
 
 /** Unrounded: only the order's value is rounded. */
 export const lineValue = ({ Price, Total_Order_Qty }: PricedLine) =>
-  toNumber(Price) * wholePart(Total_Order_Qty) * TAX_FACTOR
+  withoutNoise(toNumber(Price) * wholePart(Total_Order_Qty) * TAX_FACTOR)
 
 /** The flag only informs: an order over the limit is sent like any other. */
 export function totalsOf(Cart: readonly PricedLine[], Available_CL: Figure | null | undefined) {
-  const Total_Order_Price = sumOf(Cart, lineValue).toFixed(2)
+  const Total_Order_Price = roundResult(sumOf(Cart, lineValue)).toFixed(2)
   const isWithinLimit = Number(Total_Order_Price) <= leadingNumber(Available_CL)
   return {
     Total_Order_Price,
