@@ -3,9 +3,9 @@ import { signInAs } from '@/core/testing'
 import type { LocationRow } from '@/filters/contract'
 import { locationFilter } from '@/filters/FilterDao'
 import type { SummaryReply, SummaryRow } from '../summary/contract'
-import { reopenRefusal } from '../summary/tasks'
-import type { ApprovalView } from './contract'
-import { approvalColumns, approvalEdges, gridRowsOf } from './figures'
+import { offeredMonth, reopenRefusal } from '../summary/tasks'
+import type { ApprovalView, LocationRow as Location } from './contract'
+import { approvalColumns, approvalEdges, gridRowsOf, standingOf } from './figures'
 import { FIRST_VIEW, THREE_MONTHS, menusOf } from './menus'
 import { filterFieldsOf, firstLevelOf, saveRecordOf, submitRecordOf } from './requests'
 
@@ -36,12 +36,13 @@ test.each<[Partial<ApprovalView>, string]>([
   expect(columns.map(({ title }) => title).join(', ')).toBe(headings)
 })
 
-test.each([{}, { Material_Code: null }])(
+test.each([{}, { Material_Code: null, Is_Forecasted: null }, { Material_Code: 'M1' }])(
   'a location with sums instead of plans shows them, also with %j',
-  (untold) => {
-    const sku = { Material_Product_Name: 'Vanvezor', AOPB_Percent: 95, Aopb_Nrv_Qty: 40, ...untold }
+  (more) => {
+    const sku = { Material_Product_Name: 'Vanvezor', AOPB_Percent: 95, Aopb_Nrv_Qty: 40, ...more }
     const rows = gridRowsOf([sku], FIRST_VIEW, approvalEdges({ redbar: 50, yellowbar: 75, greenbar: 100 }))
     expect(rows).toMatchObject([{ display_Name: 'Vanvezor', forecast: 40 }])
+    expect(rows[0]!.code).toBe(more.Material_Code ?? undefined)
   },
 )
 
@@ -49,6 +50,16 @@ test('amber runs from above the red threshold to below the green one, and no gro
   const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })
   expect([85, 86, 99, 100].map(edges.aopb)).toEqual(['Red', 'Amber', 'Amber', 'Green'])
   expect([-1, 0].map(edges.sales)).toEqual(['Red', 'Green'])
+})
+
+test.each([
+  [99.9, '99.9%', 'amber'],
+  ['99.996', '100%', 'green'],
+  [null, '–', undefined],
+])('a location at %j per cent of its budget reads %s in %s', (NFC_vs_AOPB_Percent, text, tone) => {
+  const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })
+  const { figures } = standingOf({ NFC_vs_AOPB_Percent } as Location, 'N', 'AOPB', edges)
+  expect(figures.at(-1)).toEqual({ caption: 'FC vs AOPB %', text, tone })
 })
 
 const TREE = ['11 1 201', '11 1 202', '11 2 203', '12 3 204'].map((path) => {
@@ -124,3 +135,21 @@ test.each([
     expect(reopenRefusal({ Month } as SummaryRow, list, summary)).toBe(refusal)
   },
 )
+
+test.each([
+  ['MAY', '2017', 'MAY 2017'],
+  [null, null, 'JUNE 2018'],
+])('with %s %s reopened, a new forecast is for %s', (Reopen_Month, Reopen_Year, offered) => {
+  const summary = {
+    Reopen_Flag: '1',
+    Reopen_Month,
+    Reopen_Year,
+    Working_Month: 'JUNE',
+    Working_Year: '2018',
+  } as SummaryReply
+  const { Month, Year } = offeredMonth(summary)
+  expect(`${Month} ${Year}`).toBe(offered)
+  expect(reopenRefusal({ Month: 'APR' } as SummaryRow, 'MyPending', summary)).toBe(
+    `Period reopen for ${Month} - ${Year}`,
+  )
+})

@@ -52,6 +52,7 @@ export interface ReviewedSku {
   Material_Product_Name: string
   AOPB_Percent: Figure | null
   Aopb_Nrv_Qty: Figure | null
+  Material_Code?: string | null
 }
 
 export interface ApprovalDetail<Sku = PlannedSkuLine | ReviewedSku> {

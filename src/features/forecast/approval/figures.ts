@@ -1,5 +1,5 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { inRupees, toCurrencyFormate, toNumber } from '@/core/money'
+import { formatPercent, inRupees, roundAsShown, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf, type Bands } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
@@ -36,17 +36,20 @@ const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
   NNIs_RPR: false,
 })
 
-/** Of the other rows, a back end may tell the code as null. */
-export const isPlanned = (line: PlannedSkuLine | ReviewedSku): line is PlannedSkuLine =>
-  'Material_Code' in line && line.Material_Code != null
+type Lines = readonly (PlannedSkuLine | ReviewedSku)[]
+
+/** Or only their sums, which may have a code as well, and null for what isn't told of them. */
+const arePlanned = (lines: Lines): lines is readonly PlannedSkuLine[] =>
+  lines.some((line) => 'Is_Forecasted' in line && line.Is_Forecasted != null)
 
 const reviewedRow = (
-  { Material_Product_Name, AOPB_Percent, Aopb_Nrv_Qty }: ReviewedSku,
-  { Achieve_Growth }: ApprovalView,
+  { Material_Code, Material_Product_Name, AOPB_Percent, Aopb_Nrv_Qty }: ReviewedSku,
+  { Achieve_Growth, Product_Type }: ApprovalView,
   edges: ColourEdges,
 ) =>
   withPercentage(
     {
+      code: (Product_Type === 'SKU' && Material_Code) || undefined,
       display_Name: Material_Product_Name,
       forecast: isEmpty(Aopb_Nrv_Qty) ? undefined : toNumber(Aopb_Nrv_Qty),
     },
@@ -54,15 +57,9 @@ const reviewedRow = (
     edges.aopb,
   )
 
-export function gridRowsOf(
-  lines: readonly (PlannedSkuLine | ReviewedSku)[],
-  view: ApprovalView,
-  edges: ColourEdges,
-): GridRow[] {
-  const planned = lines.filter(isPlanned)
-  if (planned.length < lines.length)
-    return lines.flatMap((line) => (isPlanned(line) ? [] : reviewedRow(line, view, edges)))
-  const shown = view.Month_Type === 'NNN' ? planned.map(thirdAsSecond) : planned
+export function gridRowsOf(lines: Lines, view: ApprovalView, edges: ColourEdges): GridRow[] {
+  if (!arePlanned(lines)) return lines.map((line) => reviewedRow(line as ReviewedSku, view, edges))
+  const shown = view.Month_Type === 'NNN' ? lines.map(thirdAsSecond) : lines
   return skuRows(shown, [], gridViewOf(view), { edges })
 }
 
@@ -72,7 +69,7 @@ export function standingOf(row: LocationRow, month: PlanMonth, reference: Refere
   const isAopb = reference === 'AOPB'
   const given =
     row[isAopb ? (`${month}FC_vs_AOPB_Percent` as const) : (`${month}FC_vs_LY_Sales_Percent` as const)]
-  const percentage = toNumber(given)
+  const percentage = roundAsShown(toNumber(given))
   const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
   const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
   const figures: ChildFigure[] = [
@@ -80,9 +77,7 @@ export function standingOf(row: LocationRow, month: PlanMonth, reference: Refere
     { caption: `${reference} Value`, text: inRupees(shortened(toNumber(against))) },
     {
       caption: `FC vs ${reference} %`,
-      ...(isEmpty(given)
-        ? { text: '–' }
-        : { text: `${toCurrencyFormate(percentage)}%`, tone: toneOf(colorType) }),
+      ...(isEmpty(given) ? { text: '–' } : { text: formatPercent(percentage), tone: toneOf(colorType) }),
     },
   ]
   return { percentage, colorType, figures }

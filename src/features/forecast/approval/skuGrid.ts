@@ -7,7 +7,7 @@ import type { ColourEdges } from '../figures'
 import { unitsCaption } from '../grid/columns'
 import { sortedByName, totalOf } from '../grid/rows'
 import type { Approval } from './approval'
-import { approvalColumns, gridRowsOf, isPlanned } from './figures'
+import { approvalColumns, gridRowsOf } from './figures'
 import { gridViewOf, isOverall } from './menus'
 import TickedSkusDialog from './TickedSkusDialog.vue'
 
@@ -65,8 +65,8 @@ export function useSkuGrid(approval: Approval, edges: Readonly<Ref<ColourEdges>>
     onShowMaterial() {
       if (!ticks.codes.length) return showAlert(flow.nothingTicked)
       const byLocation = decisions.children.flatMap(({ name, row }) => {
-        const ticked = row.Location_Wise_Materials.filter(
-          (sku) => isPlanned(sku) && ticks.has(sku.Material_Code),
+        const ticked = row.Location_Wise_Materials.filter(({ Material_Code }) =>
+          ticks.has(Material_Code ?? ''),
         )
         const own = gridRowsOf(ticked, { ...approval.view, Product_Type: 'SKU' }, edges.value)
         return own.map((sku) => ({ ...sku, mark: { text: name, tone: 'info' as const } }))
