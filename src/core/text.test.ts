@@ -8,7 +8,7 @@ test.each([
   [' ', true],
   ['agro  centre', false],
 ])('a search for %j', (sought, isFound) => {
-  expect(contains('Kale Agro Centre', sought)).toBe(isFound)
+  expect(contains('Kale Agro\u00a0Centre', sought)).toBe(isFound)
 })
 
 test.each([

@@ -5,14 +5,17 @@ export function format(template: string, ...values: unknown[]) {
   )
 }
 
+const UNBREAKABLE = '\u00a0'
+
+/** A name that was once pasted may hold a blank that doesn't break, and looks as if it held another one. */
+const plain = (text: string) => text.replaceAll(UNBREAKABLE, ' ').toLowerCase()
+
 /**
  * What every search field means by "contains": without regard to case, or to the blank that a phone's keyboard
  * puts after a word. The empty text is in everything.
  */
 export const contains = (text: unknown, sought: string) =>
-  String(text ?? '')
-    .toLowerCase()
-    .includes(sought.trim().toLowerCase())
+  plain(String(text ?? '')).includes(plain(sought.trim()))
 
 /** Numbers that are names, as a phone's or a PIN code, are copied in groups: "+91 98765 43210". */
 export const ungroupedName = (text: string) => text.replace(/\s/g, '')

@@ -3,7 +3,7 @@ import { getFYMonths, getLFYMonths, type FYMonth } from '@/core/dates'
 import { ArrayToCommaSep } from '@/core/lists'
 import type { Level } from '@/core/roles'
 import { userData, userLevel, userScope, type LocationScope } from '@/core/user'
-import { choicesOf } from '@/ui/fields/choice'
+import { choicesOf, choicesToldApart } from '@/ui/fields/choice'
 import type { Chosen, ListField } from './description'
 import {
   findAllLobData,
@@ -227,6 +227,6 @@ export const customerField = (findCustomers: CustomerLookup): ListField<'Territo
   async offer({ Territory }) {
     if (!Territory.length) return []
     const scope = { LOB: 'NA', Zone: 'NA', State: 'NA', Region: 'NA', Territory: Territory.join() }
-    return choicesOf(await findCustomers(scope), 'Customer_Code', 'Customer_Name')
+    return choicesToldApart(await findCustomers(scope), 'Customer_Code', 'Customer_Name')
   },
 })

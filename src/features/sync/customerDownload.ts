@@ -6,7 +6,7 @@ import { endLostSession } from '@/core/session'
 import { userScope } from '@/core/user'
 import { NOT_SIGNED_IN, UNREACHED } from '@/device/http'
 import * as CustomerDao from '@/features/customers/CustomerDao'
-import { choicesOf } from '@/ui/fields/choice'
+import { choicesToldApart } from '@/ui/fields/choice'
 import ChoiceDialog from '@/ui/dialogs/ChoiceDialog.vue'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { syncData } from './LocalSyncDao'
@@ -19,7 +19,7 @@ async function chooseCustomers() {
   const customers = await CustomerDao.findAll({ ...userScope(), LOB: 'NA' })
   const codes = await openDialog(ChoiceDialog, {
     title: 'Select Customers',
-    choices: choicesOf(customers, 'Customer_Code', 'Customer_Name'),
+    choices: choicesToldApart(customers, 'Customer_Code', 'Customer_Name'),
     chosen: [],
     isMultiple: true,
     empty: 'You have no customers',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { choicesToldApart } from './choice'
 
-test('choices of one name are told apart by a further fact, where it is known', () => {
+test('choices of one name are told apart by a further fact, where it is known, or by their keys', () => {
   const villages = [
     ['Devpura', 'North'],
     ['Motikheda', 'North'],
@@ -14,5 +14,11 @@ test('choices of one name are told apart by a further fact, where it is known', 
     ['1', 'Motikheda (North)'],
     ['2', 'Motikheda (South)'],
     ['3', 'Motikheda'],
+  ])
+  expect(choicesToldApart(villages, 'id', 'name').map(({ text }) => text)).toEqual([
+    'Devpura',
+    'Motikheda (1)',
+    'Motikheda (2)',
+    'Motikheda (3)',
   ])
 })

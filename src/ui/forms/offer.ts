@@ -6,13 +6,13 @@ import { PLEASE_SELECT, pleaseSelect, type Offered } from './description'
 
 /**
  * Choices that are read from the service. A list that could not be read is asked for again when it is opened.
- * `factOf` tells apart those of one name.
+ * `factOf` tells apart those of one name, for want of it their key.
  */
 export function useOffer<Args extends unknown[], Row>(
   read: (...args: Args) => Promise<readonly Row[]>,
   key: keyof Row,
   text: keyof Row,
-  factOf: (row: Row) => string | undefined = () => undefined,
+  factOf?: (row: Row) => string | undefined,
 ) {
   const loader = useLoader(read)
   const rows = computed(() => loader.data.value ?? [])
