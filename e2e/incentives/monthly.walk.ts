@@ -131,6 +131,14 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await expect(months.locator('td:first-child')).toHaveText([...MONTHS.slice(12).map(short), 'Total'])
   await expectAccessible(page)
 
+  await button(page, 'Filter').click()
+  await selectField(page, 'From Month').click()
+  const choices = page.getByRole('list', { name: 'From Month choices' }).getByRole('radio')
+  await expect(choices.filter({ hasText: MONTHS[12] })).toBeInViewport()
+  expect(MONTHS.join()).toContain((await choices.allInnerTexts()).join())
+  await close(page.getByRole('dialog', { name: 'From Month' }))
+  await close(page.getByRole('dialog', { name: 'Filter' }))
+
   await applyFilter(page, { 'From Month': MONTHS[0]!, 'To Month': MONTHS.at(-1)! })
   await expect(months).toHaveCount(MONTHS.length + 1)
   const { 'My Performance': sheet } = await downloadWorkbook(button(page, 'Download'))
