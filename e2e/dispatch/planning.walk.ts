@@ -410,6 +410,15 @@ test('a pressed truck opens on its tab, and the views add up', async ({ page, se
     expect(quantity).toBe(stockRow(nashik(company), material)!.Transit_Stock)
   }
 
+  await page.route('**/GetTruckTrackingDetail', async (route) => {
+    const reply = await (await route.fetch()).json()
+    for (const truck of reply.Data.In_Transit) truck.Materials = null
+    await route.fulfill({ json: reply })
+  })
+  await applyFilter(page, {})
+  await expect(page.getByText('No materials are listed')).toBeVisible()
+  await page.unroute('**/GetTruckTrackingDetail')
+
   await applyFilter(page, { Week: 'Week 1 | 1st - 7th' })
   await expect(page.getByText(/^1st - 7th · Apr /)).toBeVisible()
   await button(page, 'Back').click()
