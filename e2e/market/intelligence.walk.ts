@@ -100,6 +100,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   test.setTimeout(300_000)
   const { company } = service
   const { north, first } = sampleOf(service)
+  const paddy = company.crops.find(({ name }) => name.startsWith('Paddy'))!.name
   const picks = { Territory: north }
   const manager = await phoneOf('rsm')
   const before = await countsOnDashboard(manager, picks)
@@ -117,7 +118,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await pick(page, 'Company', 'Orvane Agro')
   await field(page, 'Brand Name').fill('Novex 20 EC')
   await field(page, 'Brand Picture').setInputFiles(pictureFile('novex.png'))
-  await pick(page, 'Recommended Crops', 'Cotton', 'Paddy')
+  await pick(page, 'Recommended Crops', 'Cotton', paddy)
   await pick(page, 'Packing In', 'Litre')
   await enter(page, { 'Discount Price (₹)': '251' })
   await answerBox(page, 'Please Select MRP First')
@@ -161,7 +162,7 @@ test('a brand, a retailer and a complaint, each stored once on a bad line, reach
   await expectScreen(page, 'Competitor Brand')
   await page.reload()
   await expect(listRows(page, 'Prices')).toHaveText([/₹270/, /₹1,280/])
-  await expect(page.getByText('Cotton, Paddy')).toBeVisible()
+  await expect(page.getByText(`Cotton, ${paddy}`)).toBeVisible()
   await expect(page.getByRole('img', { name: 'Brand Picture' })).toHaveAttribute(
     'src',
     `data:image/png;base64,${PICTURE}`,

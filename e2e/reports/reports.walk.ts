@@ -95,6 +95,7 @@ for (const viewport of [PHONE, TABLET]) {
     expect(totalIn(await readTable(page))).toBeCloseTo(sold, 0)
     await tab(page, 'Quantity').click()
     await expect(page.getByText('Nos in KG / L / Pcs')).toBeVisible()
+    const { code } = service.company.categories.find(({ name }) => name === 'Fungicides')!
     await applyFilter(page, { 'Product Category': 'Fungicides' })
     await expect(page.getByText(/ · Fungicides$/)).toBeVisible()
     await applyFilter(page, { 'Product Category': 'Please Select..' })
@@ -109,7 +110,7 @@ for (const viewport of [PHONE, TABLET]) {
       .poll(() => products)
       .toEqual([
         { ...year, LOB: '01', ProductCategory: 'U' },
-        ...['NA', '30', 'NA'].map((ProductCategory) => ({ ...year, LOB: '01,02,05', ProductCategory })),
+        ...['NA', code, 'NA'].map((ProductCategory) => ({ ...year, LOB: '01,02,05', ProductCategory })),
       ])
 
     await openPortfolio(page, customersOfAccount(service, 'ti')[0]!)

@@ -2,18 +2,19 @@ import { words } from './names'
 import { createRandom, itemAt } from './random'
 import type { Random } from './random'
 import type { Crop, Material, Product, ProductGroup } from './types'
+import { realName } from './untidyNames'
 
 const crops: readonly Crop[] =
   words(`Apple Banana Chilli Cotton Cumin Gram Grapes Groundnut Maize Mustard Onion
   Paddy Pomegranate Potato Soybean Sugarcane Tea Tomato Turmeric Wheat`).map((name, i) => ({
     code: String(i + 1),
-    name,
+    name: realName(name),
   }))
 
 const groupsByCategory = {
   Insecticides: ['Sucking Pest Control', 'Caterpillar Control', 'Soil Insecticides'],
-  Herbicides: ['Pre-emergence Herbicides', 'Post-emergence Herbicides', 'Non-selective Herbicides'],
   Fungicides: ['Contact Fungicides', 'Systemic Fungicides', 'Seed Treatment'],
+  Herbicides: ['Post-emergence Herbicides', 'Pre-emergence Herbicides', 'Non-selective Herbicides'],
   Nutrients: ['Micronutrients', 'Soluble Fertilisers'],
   'Growth Regulators': ['Biostimulants', 'Flowering Aids'],
 }
@@ -68,9 +69,10 @@ export function createCatalogue() {
       const group = itemAt(ownGroups, i)
       const unit = random.chance(0.6) ? 'L' : 'KG'
       const formulation = `${random.int(1, 15) * 5} ${random.pick(formulations[unit])}`
+      const code = String(3001 + products.length)
       const product: Product = {
-        code: String(3001 + products.length),
-        name: `${itemAt(shuffledBrands, products.length)} ${formulation}`,
+        code,
+        name: realName(code, `${itemAt(shuffledBrands, products.length)} ${formulation}`),
         lob,
         category: group.category,
         group,

@@ -56,6 +56,19 @@ describe('the sample company', () => {
     expect(Math.abs(materials.size - 600)).toBeLessThan(30)
   })
 
+  it("has names that aren't tidy, where the demonstration seller meets them", () => {
+    const own = customersOf(company, account('ti'))
+    const namesakes = own.filter(({ name }) => own.filter((one) => one.name === name).length > 1)
+    expect(new Set(namesakes.map(({ name, lob }) => `${name} ${lob}`)).size).toBe(1)
+    expect(own.filter(({ name }) => name.includes(','))).toHaveLength(1)
+    expect(own.filter(({ name }) => /^\p{Script=Devanagari}/u.test(name))).toHaveLength(1)
+
+    const { initiative, product } = company.padTargets[0]!
+    const names = [initiative, product.name, product.crops[0]!.name]
+    expect(names.every((name) => name.includes(','))).toBe(true)
+    expect(product).toMatchObject({ lob: '01', category: { name: 'Herbicides' } })
+  })
+
   it('has well-formed PANs, each once, and GSTINs that match PAN and state', () => {
     const malformed = customers.filter(
       ({ pan, gstin, territory }) =>

@@ -8,6 +8,7 @@ import { createRandom, itemAt } from './random'
 import type { Random } from './random'
 import { createPan, gstinFor } from './taxNumbers'
 import type { Address, Block, Company, CompanySize, Customer, NewCustomer, Territory } from './types'
+import { realName } from './untidyNames'
 
 const customerCount = { whole: 10_000, small: 1670 }
 const firstCode = 100_001
@@ -131,7 +132,7 @@ function createCustomer(
   const shop = createAddress(random, `${code}-1`, territory, isCompany ? 'Plot' : 'Shop')
   return {
     code,
-    name,
+    name: realName(code, name),
     lob: kind.lob,
     territory,
     depot: depotFor(territory, kind.lob),

@@ -2,8 +2,11 @@ import { financialYearStart } from './days'
 import { addMonths, lastDayOf, monthOf } from './months'
 import { createRandom, itemAt } from './random'
 import type { Day, PadTarget, Product, Territory } from './types'
+import { realName } from './untidyNames'
 
-const initiatives = ['Demonstration Plot', 'Farmer Meeting', 'Field Day', 'Village Campaign']
+const initiatives = ['Demonstration Plot', 'Farmer Meeting', 'Field Day', 'Village Campaign'].map((name) =>
+  realName(name),
+)
 
 /** `first` counts from April as 0. The first one spans the year, so that a record can be made on any day. */
 const seasons = [

@@ -7,6 +7,7 @@ import {
 } from '@/features/marketing/choices'
 import { createRandom, holderOf, type Company, type Random } from '../../company'
 import { mobileNumber, personName, unused, words } from '../../company/names'
+import { realName } from '../../company/untidyNames'
 import { retailersOf } from '../market/retailerRecords'
 import { INFO_SOURCES } from './infoSources'
 import { marketingPlacesOf, type MarketingPlace } from './scope'
@@ -18,9 +19,11 @@ const BEGINNINGS = words(`Amba Bela Bhim Chand Dev Dhan Gopal Hari Indra Jam Kam
   Nim Pimpal Raj Ram Ratan Shiv Sita Sona Sultan Uma Vad Vijay`)
 const ENDINGS = words('gaon garh kheda kot nagar palli pur pura wadi')
 
+const crops = (names: string) => words(names).map((name) => realName(name))
+
 export const CROPS_BY_SEASON = {
-  Khariff: words('Banana Chilli Cotton Groundnut Maize Onion Paddy Soybean Sugarcane Tomato Turmeric'),
-  Rabi: words('Cumin Gram Grapes Maize Mustard Onion Pomegranate Potato Tomato Wheat'),
+  Khariff: crops('Banana Chilli Cotton Groundnut Maize Onion Paddy Soybean Sugarcane Tomato Turmeric'),
+  Rabi: crops('Cumin Gram Grapes Maize Mustard Onion Pomegranate Potato Tomato Wheat'),
 }
 
 function sampleAcreage(crops: (season: keyof Acreage) => string[], acres: () => number): Acreage {
