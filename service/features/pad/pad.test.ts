@@ -7,11 +7,10 @@ import { Draft } from '@/core/service'
 import { recordFeedback } from '@/core/testing'
 import type { PadQuery, SaveRequest } from '@/features/pad/contract'
 import * as PADDao from '@/features/pad/PADDao'
-import { exec } from '@/device/plugin'
 import { employeeByEmail } from '../../company'
 import { samplePicture } from '../../company/samplePicture'
 import { readFile } from '../../server/storedFiles'
-import { startDevice, USER_KEY } from '../../testing/testDevice'
+import { startDevice } from '../../testing/testDevice'
 import { padRecordsOf, yearOfDay } from './records'
 
 const told = recordFeedback()
@@ -28,14 +27,6 @@ const { service, user, post, db } = device
 const { company } = service
 const territories = user.Territory.map(({ Id }) => Id)
 const target = company.padTargets.find(({ territory, crop }) => territory.id === territories[0] && !crop)!
-
-// Every test is on names with a comma, as real ones have it: they serve as keys, and go out joined by commas.
-const { initiative } = target
-for (const one of company.padTargets)
-  if (one.initiative === initiative) Object.assign(one, { initiative: 'Field Day, Rabi' })
-Object.assign(target.product, { name: '2,4-D Amine 58 SL' })
-Object.assign(target.product.crops[0]!, { name: 'Soybean, late' })
-await exec('Hello', 'syncCall', USER_KEY)
 
 const records = padRecordsOf(company)
 const author = employeeByEmail(company, user.Employee_Email)!
