@@ -7,6 +7,13 @@ import { expect, expectScreen, listRows, openMenu } from './tova'
 export const customersOfAccount = ({ company }: TestService, account: string) =>
   customersOf(company, employeeByEmail(company, addressOf(account))!)
 
+/** Two customers of ti@ who go by one name. Lists to choose from have their codes behind it. */
+export function namesakesOf(service: TestService) {
+  const customers = customersOfAccount(service, 'ti')
+  const namesakes = customers.filter(({ name }) => customers.filter((one) => one.name === name).length > 1)
+  return namesakes.map((customer) => ({ ...customer, text: `${customer.name} (${customer.code})` }))
+}
+
 export const customerRows = (page: Page) => listRows(page, 'Customers')
 
 /** In the picker, or in any other list of customers. */

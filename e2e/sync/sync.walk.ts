@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { RequestHandler } from 'express'
-import type { Customer } from '../../service/company'
-import { customersOfAccount } from '../steps/customerSteps'
+import { customersOfAccount, namesakesOf } from '../steps/customerSteps'
 import { orderSample } from '../steps/newOrderSteps'
 import {
   cutBeforeService,
@@ -35,8 +34,8 @@ const REMARKS = ['first', 'second', 'third']
 const COMPLETED = 'Sync Completed!!'
 
 const showRequests = (page: Page) => page.getByRole('tab', { name: 'Requests' }).click()
-async function tickCustomers(page: Page, customers: Customer[]) {
-  for (const { name } of customers) {
+async function tickCustomers(page: Page, names: string[]) {
+  for (const name of names) {
     await page.getByRole('searchbox').fill(name)
     await page.getByRole('checkbox', { name, exact: true }).click()
   }
@@ -153,20 +152,21 @@ test('chosen customers are downloaded in their order, and the failed ones are na
   service,
   line,
 }) => {
-  const [last, failing, first] = customersOfAccount(service, 'ti')
-  const chosen = [first!, failing!, last!]
+  const [last, first] = customersOfAccount(service, 'ti')
+  const failing = namesakesOf(service)[0]!
+  const names = [first!.name, failing.text, last!.name]
   await signIn(page, 'ti')
-  for (const customer of chosen) customer.creditLimit = 123
+  for (const { code } of [first!, failing, last!]) service.company.customers.get(code)!.creditLimit = 123
   let count = 0
   line.GetCustomer = (_, response, next) => (++count === 2 ? response.sendStatus(503) : next())
 
   await openSync(page)
   await button(page, 'Select Customers').click()
-  await tickCustomers(page, chosen)
+  await tickCustomers(page, names)
   await expectAccessible(page)
   await button(page, 'Download').click()
-  await expect(page.getByText(`You have chosen ${chosen.map(({ name }) => name).join(', ')}`)).toBeVisible()
-  await answerBox(page, `Still as they were: ${failing!.name}`)
+  await expect(page.getByText(`You have chosen ${names.join(', ')}`)).toBeVisible()
+  await answerBox(page, `Still as they were: ${failing.text}`)
   await expect(page.getByRole('dialog')).toHaveCount(0)
 
   const fresh = 'SELECT Customer_Code FROM CustomerMaster WHERE Customer_Total_CL = 123 ORDER BY 1'
@@ -178,8 +178,10 @@ test('on a dead line the download of customers ends with the first, and can be s
   service,
   line,
 }) => {
-  const chosen = customersOfAccount(service, 'ti').slice(0, 2)
-  const unchanged = `Still as they were: ${chosen.map(({ name }) => name).join(', ')}`
+  const chosen = customersOfAccount(service, 'ti')
+    .slice(0, 2)
+    .map(({ name }) => name)
+  const unchanged = `Still as they were: ${chosen.join(', ')}`
   async function download(befalls: RequestHandler) {
     line.GetCustomer = befalls
     await button(page, 'Select Customers').click()

@@ -6,26 +6,26 @@ import { endLostSession } from '@/core/session'
 import { userScope } from '@/core/user'
 import { NOT_SIGNED_IN, UNREACHED } from '@/device/http'
 import * as CustomerDao from '@/features/customers/CustomerDao'
-import { choicesToldApart } from '@/ui/fields/choice'
+import { choicesToldApart, type Choice } from '@/ui/fields/choice'
 import ChoiceDialog from '@/ui/dialogs/ChoiceDialog.vue'
 import { openDialog } from '@/ui/dialogs/dialogs'
 import { syncData } from './LocalSyncDao'
 import ProgressDialog from './ProgressDialog.vue'
 
-const namesOf = (customers: { Customer_Name: string }[]) =>
-  ArrayToCommaSepwithspace(customers, 'Customer_Name', '')
+const namesOf = (customers: Choice[]) => ArrayToCommaSepwithspace(customers, 'text', '')
 
 async function chooseCustomers() {
   const customers = await CustomerDao.findAll({ ...userScope(), LOB: 'NA' })
+  const choices = choicesToldApart(customers, 'Customer_Code', 'Customer_Name')
   const codes = await openDialog(ChoiceDialog, {
     title: 'Select Customers',
-    choices: choicesToldApart(customers, 'Customer_Code', 'Customer_Name'),
+    choices,
     chosen: [],
     isMultiple: true,
     empty: 'You have no customers',
     confirm: 'Download',
   })
-  return getObjectFromKey(customers, 'Customer_Code', codes ?? [])
+  return getObjectFromKey(choices, 'key', codes ?? [])
 }
 
 const STOPPED = 'You have stopped the download.'
@@ -33,8 +33,8 @@ const STOPPED = 'You have stopped the download.'
 const ENDINGS = [STOPPED, UNREACHED, NOT_SIGNED_IN]
 
 /** Empty once he is downloaded. */
-const failureOf = ({ Customer_Code }: { Customer_Code: string }, stopped: Promise<string>) =>
-  Promise.race([syncData(Customer_Code).then(() => '', messageOf), stopped])
+const failureOf = ({ key }: Choice, stopped: Promise<string>) =>
+  Promise.race([syncData(key).then(() => '', messageOf), stopped])
 
 /** Lets the user choose customers and downloads them one after another. False when he chose nobody. */
 export async function downloadCustomers() {
@@ -43,7 +43,7 @@ export async function downloadCustomers() {
   showToast(`You have chosen ${namesOf(chosen)}`)
 
   const progress = reactive({ done: 0 })
-  const names = chosen.map(({ Customer_Name }) => Customer_Name)
+  const names = chosen.map(({ text }) => text)
   const end = () => STOPPED
   const stopped = openDialog(ProgressDialog, { names, progress }).then(end, end)
   const unchanged: typeof chosen = []
