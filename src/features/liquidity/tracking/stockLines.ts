@@ -2,6 +2,7 @@
 import type { Sheet } from '@/core/entered'
 import { appyUnique, sumOf } from '@/core/lists'
 import { formatKgOrL, getFixed, toCurrencyFormate, toNumber } from '@/core/money'
+import { choicesToldApart } from '@/ui/fields/choice'
 import { notBelow, numberOrNothing, rule } from '@/ui/fields/numberRule'
 import type { Fault } from '@/ui/forms/description'
 import type { StockLine, TrackingDetailPage, TrackingItem, TrackingType, ValuedLine } from './contract'
@@ -38,13 +39,19 @@ export interface StockGroup {
   /** None for the customers of a product. */
   detailListText?: string
   lines: StockLine[]
+  names: string[]
 }
 
+/** A customer's namesake must not get his stock. */
+export const namesOf = (items: readonly TrackingItem[]) =>
+  choicesToldApart(items, 'Code', 'Name').map(({ text }) => text)
+
 export function groupsOf(lines: StockLine[], type: TrackingType): StockGroup[] {
-  if (type === 'Product') return lines.length ? [{ lines }] : []
+  const group = (own: StockLine[]) => ({ lines: own, names: namesOf(own.map((line) => itemOf(line, type))) })
+  if (type === 'Product') return lines.length ? [group(lines)] : []
   return appyUnique(lines, 'PC_Code').map(({ PC_Code, PC_Name }) => {
     const own = lines.filter((line) => line.PC_Code === PC_Code)
-    return { detailListText: `${PC_Name ?? PC_Code}(${own.length})`, lines: own }
+    return { detailListText: `${PC_Name ?? PC_Code}(${own.length})`, ...group(own) }
   })
 }
 

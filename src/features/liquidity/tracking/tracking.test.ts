@@ -52,6 +52,15 @@ test('a category gathers its lines wherever they stand', () => {
   expect(groupsOf(lines, 'Customer').map((group) => group.detailListText)).toEqual(['Kind A(2)', 'Kind B(1)'])
 })
 
+test('customers of one name have their codes behind it', () => {
+  const lines = [
+    ['C1', 'Patil Agro'],
+    ['C2', 'Om Agro'],
+    ['C3', 'Patil Agro'],
+  ].map(([Customer_Code, Customer_Name]) => line('', '', { Customer_Code, Customer_Name }))
+  expect(groupsOf(lines, 'Product')[0]!.names).toEqual(['Patil Agro (C1)', 'Om Agro', 'Patil Agro (C3)'])
+})
+
 test.each([
   ['TI', '', 'type submit', 'view'],
   ['TI', '0', 'type submit', 'edit'],
