@@ -26,6 +26,13 @@ test.each([
   expect(bringIntoShape<Order>({ Data }, ORDER)).toBe(false)
 })
 
+test('a list that is null is empty, unless it is all that the reply holds', () => {
+  const reply = { Data: { Cart: null } }
+  expect(bringIntoShape<Order>(reply, ORDER)).toBe(true)
+  expect(reply.Data).toEqual({ Cart: [], Terms: [] })
+  expect(bringIntoShape<object[]>({ Data: null }, 'rows')).toBe(false)
+})
+
 test('missing side lists are empty, at any depth', () => {
   const reply = { Data: { Cart: [{ Qty: 1 }, { Schedule: null }] } }
   expect(bringIntoShape<Order>(reply, ORDER)).toBe(true)

@@ -53,14 +53,21 @@ type AnyShape =
 
 /** Fills in the missing side lists of the reply's `Data`, and makes flags of texts and numbers. Gives whether it has the shape then. */
 export const bringIntoShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
-  shapeMembers(reply, { Data: shape as AnyShape })
+  shapeMember(reply, 'Data', shape as AnyShape)
 
 const isRow = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value)
+
+const isList = (shape: AnyShape) => /^(rows|values)/.test(String(shape))
 
 function shapeMembers(record: unknown, members: AnyMembers) {
   if (!isRow(record)) return false
   // Runs for every row of a reply, so it makes no lists of its own.
-  for (const name in members) if (!shapeMember(record, name, members[name]!)) return false
+  for (const name in members) {
+    const shape = members[name]!
+    // So some services write an empty list. But a reply without `Data` tells nothing.
+    if (record[name] === null && isList(shape)) record[name] = []
+    if (!shapeMember(record, name, shape)) return false
+  }
   return true
 }
 
