@@ -1,3 +1,4 @@
+import { BETWEEN_KEYS } from '@/core/lists'
 import type { LocationRow } from '@/filters/contract'
 import { demoAddress } from './employees'
 import type { Company, Customer, Employee, EmployeeRecord, IdTitle, Scope, Territory, Titled } from './types'
@@ -100,6 +101,6 @@ function listOf(items: readonly Titled[]): IdTitle[] {
 /** Tests an id against a comma list of a request, as `Scope` reads it. An id that is a name may hold a comma itself. */
 export function matcher(list = 'NA'): (id: string) => boolean {
   if (list === 'NA') return () => true
-  const ids = new Set(list.split(','))
+  const ids = new Set(list.split(BETWEEN_KEYS))
   return (id) => (id.includes(',') ? `,${list},`.includes(`,${id},`) : ids.has(id))
 }

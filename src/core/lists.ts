@@ -11,6 +11,9 @@ export const ArrayToCommaSep = joinedWith(',')
 export const ArrayToCommaSepwithspace = joinedWith(', ')
 export const ArrayToCommaSepwithPipe = joinedWith(' | ')
 
+/** What parts the keys of such a text. It has no blanks of its own, so a comma before one belongs to a name. */
+export const BETWEEN_KEYS = /,(?! )/
+
 /**
  * The keys in such a text. Where names serve as keys, one may hold a comma itself, as "2,4-D Amine 58 SL": it stays whole if
  * it is `known`.
@@ -20,7 +23,7 @@ export function keysIn(selection: string, known: readonly string[]) {
   const names = known.filter((key) => key.includes(',')).sort((a, b) => b.length - a.length)
   const keys: string[] = []
   for (let rest = selection; rest; rest = rest.slice(keys.at(-1)!.length + 1))
-    keys.push(names.find((name) => `${rest},`.startsWith(`${name},`)) ?? rest.split(',', 1)[0]!)
+    keys.push(names.find((name) => `${rest},`.startsWith(`${name},`)) ?? rest.split(BETWEEN_KEYS, 1)[0]!)
   return keys
 }
 

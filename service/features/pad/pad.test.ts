@@ -95,6 +95,19 @@ test('each crop of an every-crop target keeps its product on offer', async () =>
     })
 })
 
+test("an initiative whose name begins with another's has no products of that one", async () => {
+  const [beginning] = target.initiative.split(',')
+  db.exec(`
+    CREATE TEMP TABLE Other AS SELECT * FROM PADTargetMaster LIMIT 1;
+    UPDATE Other SET Initiative_Name = '${beginning}', Product = 'Other';
+    INSERT INTO PADTargetMaster SELECT * FROM Other`)
+  const offeredBy = async (Initiative_Name: string) =>
+    (await PADDao.getProductList({ ...subject, Initiative_Name, Crop: '' })).map((one) => one.Product_Code)
+  expect(await offeredBy(beginning!)).toEqual(['Other'])
+  expect(await offeredBy(target.initiative)).not.toContain('Other')
+  db.exec("DELETE FROM PADTargetMaster WHERE Product = 'Other'")
+})
+
 test('a new record has the period of its target, and without one the financial year', async () => {
   const seasonal = company.padTargets.findLast(({ territory }) => territory === target.territory)!
   const request = { ...subject, Initiative_Name: seasonal.initiative, Request_Code: 'NA' }

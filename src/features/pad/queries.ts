@@ -6,12 +6,15 @@ import { narrowing } from './keys'
 const isOfTerritories = (codes: string) =>
   sql`Territory_Code IN (${codes.split(',').map((code) => (/^\d+$/.test(code) ? Number(code) : code))})`
 
+/** Between commas. One before a blank is part of a name, and marked: "Field Day" isn't among "Field Day, Rabi". */
+const listed = (names: Statement) => sql`',' || replace(${names}, ', ', char(31)) || ','`
+
 /**
  * Initiatives, crops and products go by their names, and a name may hold a comma: "2,4-D Amine 58 SL". So the list isn't
  * divided: each name is looked for in it.
  */
 const isNamed = (column: Statement, names: string, list = sql`${names}`) =>
-  names === 'NA' ? sql`TRUE` : sql`instr(',' || ${list} || ',', ',' || ${column} || ',')`
+  names === 'NA' ? sql`TRUE` : sql`instr(${listed(list)}, ${listed(column)})`
 
 const isTargetOf = (territories: string, initiatives: string) => sql`
   ${territories === 'NA' ? sql`TRUE` : isOfTerritories(territories)}
