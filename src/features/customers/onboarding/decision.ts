@@ -1,4 +1,4 @@
-import { rupeesIfGiven, toNumber, type Figure } from '@/core/money'
+import { rupeesIfGiven, toNumber, ungrouped, type Figure } from '@/core/money'
 import { userData } from '@/core/user'
 import { notBelow, numbersOnly, rule } from '@/ui/fields/numberRule'
 import type { Field, Section } from '@/ui/forms/description'
@@ -13,7 +13,7 @@ const LABELS: Record<keyof Limits, string> = {
 const NAMES = Object.keys(LABELS) as (keyof Limits)[]
 
 /** The service gives 0 for a limit that nobody has set. */
-const textOf = (figure: Figure | null | undefined) => (toNumber(figure) ? String(figure) : '')
+const textOf = (figure: Figure | null | undefined) => (toNumber(figure) ? ungrouped(String(figure)) : '')
 
 export const limitsOf = (request?: RequestDetails): Limits => ({
   Projected_Annual_Turnover: textOf(request?.Projected_Annual_Turnover),
