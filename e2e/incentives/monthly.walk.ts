@@ -137,6 +137,11 @@ test('a manager walks two years of his months, narrows his team, and downloads w
   await expect(choices.filter({ hasText: MONTHS[12] })).toBeInViewport()
   expect(MONTHS.join()).toContain((await choices.allInnerTexts()).join())
   await close(page.getByRole('dialog', { name: 'From Month' }))
+  await expect(choices).toHaveCount(0)
+  await selectField(page, 'From Month').press('Enter')
+  await page.keyboard.press('Tab')
+  await expect(choices.filter({ hasText: MONTHS[12] })).toBeFocused()
+  await close(page.getByRole('dialog', { name: 'From Month' }))
   await close(page.getByRole('dialog', { name: 'Filter' }))
 
   await applyFilter(page, { 'From Month': MONTHS[0]!, 'To Month': MONTHS.at(-1)! })
