@@ -134,7 +134,7 @@ for (const viewport of [PHONE, TABLET]) {
     await expect(page.getByRole('dialog', { name: 'Refusal' })).toContainText(blocked.block!.reason)
     await page.keyboard.press('Escape')
     await unsentRows(page).first().getByLabel('Delete').click()
-    await answerBox(page, `Order of ${blocked.name}, 1 product: this request was refused`)
+    await answerBox(page, `Order of ${blocked.name} (${blocked.code}), 1 product: this request was refused`)
     await answerBox(page, 'Record deleted')
     await expect(unsentRows(page)).toHaveCount(1)
 

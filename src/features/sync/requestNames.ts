@@ -25,8 +25,11 @@ function planOf({ Initiative_Name, Territory_Name, Territory_Code, Month, Year }
 }
 
 /** The customer or the plan that a request is for. */
-export const subjectOf = (request: OfflineRequest) =>
-  request.Customer_Name || request.Customer_Code || planOf(request)
+export function subjectOf(request: OfflineRequest) {
+  const { Customer_Name: name, Customer_Code: code } = request
+  // Two customers may share their name.
+  return name && code ? `${name} (${code})` : name || code || planOf(request)
+}
 
 /** What tells the PAD records of one initiative apart. */
 export const padFactsOf = ({ Date_Of_PAD, Product_Code, Total_Acres }: OfflineRequest) =>

@@ -16,6 +16,7 @@ import { useUnsentRequests } from './unsentRequests'
 
 let device: TestDevice
 let told: string[]
+let customerCode: string
 let customerName: string
 let submitOrder: RequestHandler
 let answerPing: RequestHandler | undefined
@@ -30,11 +31,9 @@ beforeEach(async () => {
       return request.path.endsWith('/PingTest') && answerPing ? answerPing(request, response, next) : next()
     },
   })
-  const [CUSTOMER_CODE, name] = device.db.selectArray(
-    'SELECT Customer_Code, Customer_Name FROM CustomerMaster',
-  )!
-  customerName = String(name)
-  await saveOutbound('NO_Master', () => ({ CUSTOMER_CODE: String(CUSTOMER_CODE) }))
+  const customer = device.db.selectArray('SELECT Customer_Code, Customer_Name FROM CustomerMaster')!
+  ;[customerCode, customerName] = customer.map(String) as [string, string]
+  await saveOutbound('NO_Master', () => ({ CUSTOMER_CODE: customerCode }))
   await saveOutbound('CustomerProfile', () => ({ Image: 'AAAA' }))
   await saveOutbound('NC_Master', () => ({ Customer_Name: 'New Agro' }))
   const copy = { TEMP_REQUEST_CODE: `9' OR ''='`, Overall_Status: '2', Territory_Code: '1001', Month: 'JUNE' }
@@ -86,7 +85,7 @@ test('an order is named with its products, and a PAD record with what it holds, 
   await saveOutbound('PADOutboundMaster', () => initiative)
   await unsent.loadSyncCustomerList()
   expect(unsent.list.map(nameOf)).toEqual([
-    `Order of ${customerName}, 2 products`,
+    `Order of ${customerName} (${customerCode}), 2 products`,
     'PAD record of Field Day, Nashik, 12-08-2026, Elvodar, 3.5 acres',
     'PAD record of Field Day, Nashik',
   ])
