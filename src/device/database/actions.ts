@@ -1,13 +1,13 @@
 // What the database's worker does for the page.
 import { customerRun, dailyRun, hourlyRun } from '../sync/downloads'
-import { deleteOutdated, outboundRun, unsentOf } from '../sync/outbound'
+import { deleteOutdated, deleteStrayDownloads, outboundRun, unsentOf } from '../sync/outbound'
 import { createRuns } from '../sync/runs'
 import { SENDING_COLUMNS, isChangeable, sendingStateOf, type SendingColumns } from '../sync/sendingState'
 import { serviceLink } from '../sync/serviceLink'
 import { mayHaveMarks, putBack, type LongTexts } from './longTexts'
 import { DOWNLOADED, HAS_LONG_TEXTS, type NewRow, type OutboundTable, type TableName } from './schema'
 import { sql, type Statement, type Value } from './sql'
-import { tableNamed, type Store } from './store'
+import { tableNamed, tidyUp, type Store } from './store'
 
 export type InsertRow = {
   [Name in TableName]: { tableName: Name; wantReplace?: 'true' | 'false'; data: NewRow<Name> }
@@ -65,6 +65,7 @@ function insertAll(store: Store, rows: InsertRow[]) {
 }
 
 export async function createActions(store: Store, serviceUrl: string) {
+  tidyUp(() => deleteStrayDownloads(store))
   const runs = await createRuns(store.isNew)
   const link = ({ key }: UserKey, stopped?: AbortSignal) => serviceLink(serviceUrl, key, stopped)
 

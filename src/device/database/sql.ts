@@ -31,7 +31,7 @@ export const isAmong = (column: Statement, codes: string) =>
 
 /** The same text for "JUNE" and "Jun", and for "June - 2026" and "JUN - 2026". */
 export const inOneSpelling = (text: Statement) =>
-  sql`lower(substr(${text}, 1, 3)) || substr(${text}, instr(${text} || ' ', ' '))`
+  sql`lower(substr(${text}, 1, 3)) || trim(substr(${text}, instr(${text} || ' ', ' ')))`
 
 /** The condition that a column names this month, however either is spelled. */
 export const isMonth = (column: Statement, month: string) =>

@@ -38,6 +38,15 @@ const definitionOf = ([name, type]: [string, ColumnType]) =>
 /** Told by a build before version 10 that the host has put back, where a change would lose the photos. */
 const NEEDS_NEWER = 'This record can be changed again after the next update of Tova.'
 
+/** A full phone has no room for such work, and has its data all the same. */
+export function tidyUp(work: () => void) {
+  try {
+    work()
+  } catch (error) {
+    console.warn(error)
+  }
+}
+
 const draftOf = (table: MasterTable) => `${table}_Draft`
 
 /** The database. Every method does all of its work at once, so no two of them ever interleave. */

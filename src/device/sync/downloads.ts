@@ -1,7 +1,7 @@
 // The runs that bring data to the device. Each changes what the screens read in one step, or not at all.
 import { SENT, masterTables, namesOf, outboundTables, type MasterTable } from '../database/schema'
 import { sql } from '../database/sql'
-import type { Store } from '../database/store'
+import { tidyUp, type Store } from '../database/store'
 import { NOT_SIGNED_IN, SIGNED_OUT, UNREADABLE, isRecord } from '../http'
 import { CREDIT_COLUMNS, type OfflineService } from './contract'
 import type { ShowProgress } from './runs'
@@ -48,15 +48,6 @@ async function* customerPages(link: ServiceLink) {
   }
 }
 
-/** A full phone has no room for it, and has its data all the same. */
-function tidyUp(store: Store) {
-  try {
-    store.shrink()
-  } catch (error) {
-    console.warn(error)
-  }
-}
-
 export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const everyTable = namesOf(masterTables)
   const atOnce = <Name extends MasterTable>(tables: readonly Name[], act: (table: Name) => void) =>
@@ -82,7 +73,7 @@ export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgre
       for (const table of everyTable) store.publishDraft(table)
       for (const table of namesOf(outboundTables)) store.delete(table, sql`Overall_Status = ${SENT}`)
     })
-    tidyUp(store)
+    tidyUp(() => store.shrink())
     return COMPLETED
   } finally {
     atOnce(everyTable, (table) => store.dropDraft(table))

@@ -1,5 +1,6 @@
 import { readWhole } from '../database/longTexts'
 import {
+  DOWNLOADED,
   IS_SUPERSEDED,
   REFUSED,
   SENT,
@@ -94,6 +95,19 @@ export function deleteOutdated(store: Store, table: OutboundTable, code: string)
   const saved = unsentOf(store, [table]).find((one) => one.code === code)
   if (!saved) return
   for (const older of versionsOf(store, saved, 'older')) if (isChangeable(older.state)) remove(store, older)
+}
+
+/**
+ * Earlier builds kept a plan's copy for each spelling of its month. A download beside changes may be older than they are, and
+ * would hide them once they are sent. The service still has the plan.
+ */
+export function deleteStrayDownloads(store: Store) {
+  for (const table of ['ForecastInboundMaster', 'CollectionMaster'] as const)
+    store.run(`DELETE FROM ${table} WHERE Overall_Status = '${DOWNLOADED}' AND TEMP_REQUEST_CODE NOT IN (
+      SELECT first_value(TEMP_REQUEST_CODE) OVER (
+        PARTITION BY ${outboundKinds[table]!.record}
+        ORDER BY Overall_Status = '${DOWNLOADED}', TEMP_REQUEST_CODE DESC
+      ) FROM ${table})`)
 }
 
 /** "postponed" by a service that is there, so the requests behind it have a chance. */

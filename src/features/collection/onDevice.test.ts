@@ -75,8 +75,15 @@ test('a plan that is saved and sent twice has its second figures on the service'
 
 test('a saved plan is found again however its month is spelled', async () => {
   await change('SAVE', 3)
-  request = { ...request, Month: request.Month.toUpperCase() }
+  request = { ...request, Month: `${request.Month.toUpperCase()} ` }
   expect(await shown()).toEqual([3, '1', 'waiting'])
+
+  // Earlier builds kept a download in the other spelling, which would stay when this plan is sent.
+  device.db
+    .exec(`INSERT INTO CollectionMaster (TEMP_REQUEST_CODE, Overall_Status, Territory_Code, Month_Year, Collection_JSON)
+    SELECT '9999999999999', '2', Territory_Code, upper(Month_Year), Collection_JSON FROM CollectionMaster`)
+  await device.restart()
+  expect(await Dao.getDevicePlans()).toMatchObject([{ copy: { stage: 'waiting' } }])
 })
 
 test("a mere download is whole and sends nothing, and deleting a row brings the service's plan back", async () => {

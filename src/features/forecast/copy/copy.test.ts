@@ -229,6 +229,7 @@ test.each([
       CREATE TEMP TABLE Second AS SELECT * FROM ForecastInboundMaster;
       UPDATE Second SET Month = lower(Month), TEMP_REQUEST_CODE = '${code}', Overall_Status = '${Overall_Status}';
       INSERT INTO ForecastInboundMaster SELECT * FROM Second`)
+    await device.restart()
 
     const listed = { ...key, Month: monthText(key.Month) }
     await Dao.checkOfflineData(listed)
@@ -237,6 +238,8 @@ test.each([
     expect(await describeWaiting()).toBe('1 request')
     await device.sendOutbound()
     expect(await quantitiesOf([Material_Code])).toEqual(['8'])
+    await Dao.checkOfflineData(listed)
+    expect(Dao.copyOf(listed)).toBeUndefined()
   },
 )
 
