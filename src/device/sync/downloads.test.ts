@@ -1,6 +1,6 @@
 import type { RequestHandler } from 'express'
 import { afterEach, expect, test, vi } from 'vitest'
-import { customersOf, employeeByEmail } from '../../../service/company'
+import { customersOf, employeeByEmail, type Customer } from '../../../service/company'
 import { USER_KEY, startDevice, type TestDevice } from '../../../service/testing/testDevice'
 import { SENT, masterTables, namesOf } from '../database/schema'
 import { Store } from '../database/store'
@@ -106,6 +106,18 @@ test('the hourly run refreshes stock, prices and credit; the per-customer downlo
   expect(limitOf(second!.code)).toBe(123)
   const stockQuery = 'SELECT Current_Stock FROM ProductStock WHERE Depot_Code = ? AND Material_Code = ?'
   expect(device.db.selectValue(stockQuery, [first!.depot.id, material])).toBe(123)
+})
+
+test('of a customer who has several rows, the active one counts', async () => {
+  const [{ code: Customer_Code }] = (await start('ti')) as [Customer]
+  interference = (request, response, next) => {
+    const rows = [1, 0].map((IsActive) => ({ Customer_Code, IsActive }))
+    if (request.path.endsWith('/GetCustomer')) response.json({ Code: 200, Data: { CustomerMaster: rows } })
+    else next()
+  }
+  await exec('Hello', 'customerSyncCall', { ...USER_KEY, Customer_Code })
+  const own = 'SELECT IsActive FROM CustomerMaster WHERE Customer_Code = ?'
+  expect(device.db.selectValues(own, [Customer_Code])).toEqual([1])
 })
 
 test('another territory’s customer is not handed out', async () => {

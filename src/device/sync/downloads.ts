@@ -48,6 +48,10 @@ async function* customerPages(link: ServiceLink) {
   }
 }
 
+/** Of a customer's several rows the last one stays in the table: his active one. */
+const activeLast = (customers: DataOf<'Offline/GetCustomers'>['CustomerMaster']) =>
+  customers.toSorted((a, b) => Number(a.IsActive) - Number(b.IsActive))
+
 export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgress) {
   const everyTable = namesOf(masterTables)
   const atOnce = <Name extends MasterTable>(tables: readonly Name[], act: (table: Name) => void) =>
@@ -64,7 +68,7 @@ export async function dailyRun(store: Store, link: ServiceLink, show: ShowProgre
 
     let done = 0
     for await (const { CustomerMaster, Remaining } of customerPages(link)) {
-      store.transaction(() => store.fillDraft('CustomerMaster', CustomerMaster))
+      store.transaction(() => store.fillDraft('CustomerMaster', activeLast(CustomerMaster)))
       done += CustomerMaster.length
       show(15 + (80 * done) / (done + Number(Remaining)), 100)
     }
@@ -103,5 +107,5 @@ export async function customerRun(store: Store, link: ServiceLink, Customer_Code
     Customer_Code,
   })
   if (!CustomerMaster.length) throw new Error(UNREADABLE)
-  store.transaction(() => store.fill('CustomerMaster', CustomerMaster))
+  store.transaction(() => store.fill('CustomerMaster', activeLast(CustomerMaster)))
 }
