@@ -144,12 +144,18 @@ test('a higher limit is asked for, held, approved singly and in bulk, and lowere
 
   const cfo = await phoneOf('cfo')
   await openSummary(cfo, 'Enhance Credit Limit')
+  // Some services write amounts in groups.
+  await cfo.route('**/GetRequestFormCompleted', async (route) => {
+    const { Code, Data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { Code, Data: { ...Data, Turnover: '80,00,000' } } })
+  })
   await openRequest(cfo, code)
   await button(cfo, 'Edit Finance Details').click()
+  await expect(cfo.getByLabel('Turnover')).toHaveValue('8000000')
   await cfo.getByLabel('Turnover').fill('9000000')
   await button(cfo, 'Save').click()
   await answerBox(cfo, 'Sucessfully Saved')
-  await expect(cfo.getByText('₹90,00,000.00')).toBeVisible()
+  await expect(cfo.getByRole('main').getByText('₹90,00,000.00')).toBeVisible()
   await enter(cfo, 'Revised Limit', String(asked + 1))
   await answerBox(cfo, `Revised Credit Limit should not be greater then ${formatRupees(asked)}`)
   await expect(limitField(cfo)).toBeFocused()

@@ -42,6 +42,20 @@ const NO_AMOUNT = 'Enter new credit limit amount or new AOP amount with numeric 
 const PAST = " New CL Effective date should not less than today's Date "
 const NEXT_YEAR = '  Enhance till date cannot be greater than last day of current financial year.'
 
+test('an amount with grouped digits opens plain, so that a digit of it can be changed', () => {
+  const amounts = {
+    Customer_Proposed_CL_Amt: '12,50,000',
+    Customer_New_AOP: '1,200',
+    New_Exposure_Max_CrLimit: '5,00,000',
+  }
+  const plain = {
+    Customer_Proposed_CL_Amt: '1250000',
+    Customer_New_AOP: '1200',
+    New_Exposure_Max_CrLimit: '500000',
+  }
+  expect(formOf(domesticRules, amounts)).toMatchObject(plain)
+})
+
 test.each<[Partial<LimitRecord>, string, string, string, string?]>([
   [{ Customer_Proposed_CL_Amt: 809 }, '80', '474.00', '47'],
   [{ Customer_Proposed_CL_Amt: 810 }, '81', '475.00', '48', LIMIT_OVER],

@@ -1,6 +1,6 @@
 // The figures of a limit request, and its checks. The back end runs the same ones.
 import { CFYendDate, TodayDate, fromDateText, isEarlierDay } from '@/core/dates'
-import { formatRupees, leadingNumber, toNumber, withoutNoise } from '@/core/money'
+import { formatRupees, leadingNumber, toNumber, ungrouped, withoutNoise } from '@/core/money'
 import {
   corrected,
   notBelow,
@@ -168,7 +168,10 @@ export function limitFormOf(rules: LimitRules, record: LimitRecord) {
   // On a blank form the number 0 stands for no value, unlike a typed "0".
   const textOf = (value: unknown) => (value === 0 && !record.Request_Code ? '' : String(value ?? ''))
   const entries = Object.fromEntries(ENTRIES.map((name) => [name, textOf(record[name])]))
-  return fromAmounts(rules, { ...record, ...entries } as LimitForm)
+  const form = { ...record, ...entries } as LimitForm
+  // With a digit more or less, "12,50,000" would be no number.
+  for (const name of AMOUNTS) if (typeof form[name] === 'string') form[name] = ungrouped(form[name])
+  return fromAmounts(rules, form)
 }
 
 export const incDec = (form: LimitForm) =>

@@ -1,7 +1,7 @@
 // The arithmetic and the checks of a page of stock.
 import type { Sheet } from '@/core/entered'
 import { appyUnique, sumOf } from '@/core/lists'
-import { formatKgOrL, getFixed, toCurrencyFormate, toNumber } from '@/core/money'
+import { formatKgOrL, getFixed, toCurrencyFormate, toNumber, ungrouped } from '@/core/money'
 import { choicesToldApart } from '@/ui/fields/choice'
 import { notBelow, numberOrNothing, rule } from '@/ui/fields/numberRule'
 import type { Fault } from '@/ui/forms/description'
@@ -61,8 +61,8 @@ export const linesOf = (page: TrackingDetailPage, type: TrackingType): StockLine
     .flatMap(({ lines }) => lines)
     .map((line) => ({
       ...line,
-      Distributor_Stock: String(line.Distributor_Stock ?? ''),
-      Dealer_Stock: String(line.Dealer_Stock ?? ''),
+      Distributor_Stock: ungrouped(String(line.Distributor_Stock ?? '')),
+      Dealer_Stock: ungrouped(String(line.Dealer_Stock ?? '')),
     }))
 
 /** A customer's page lists products, and a product's page customers. */
