@@ -99,7 +99,10 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
 
   await goHome(page)
   await openMarketing(page, 'Territories')
+  const InfoSrc = ['1', '2'].map((Info_Source_Id) => ({ Info_Source_Id, Info_Source_Name: 'Gram Sevak' }))
+  await page.route('**/GetInfoSource', (route) => route.fulfill({ json: { Code: 200, Data: { InfoSrc } } }))
   await openRow(page, 'Territories', north)
+  await pick(page, 'Information Source', 'Gram Sevak (2)')
   for (const [season, crop] of [
     ['Kharif', 'Ragi'],
     ['Rabi', 'Tea'],
@@ -123,8 +126,13 @@ test('a crop, a village that grows it, and the roll-up of its territory', async 
   await button(page, 'Update').click()
   await answerBox(page, 'Kharif Ragi: 800 acres, yours 900 acres')
   await expect(page.getByRole('row', { name: 'Bajra' })).toContainText('70')
+  const update = page.waitForRequest('**/UpdateTerritoryDetails')
   await button(page, 'Update').click()
   await answerBox(page, /Territory Sucessfully Updated.*It also has what others have changed/s)
+  expect((await update).postDataJSON()).toMatchObject({
+    KharifInfoSource: '2',
+    KharifInfoSourceName: 'Gram Sevak',
+  })
 
   await openRow(page, 'Territories', north)
   await expect(page.getByRole('row', { name: 'Tea' })).toContainText('900')
