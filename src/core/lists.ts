@@ -19,10 +19,10 @@ export const BETWEEN_KEYS = /,(?! )/
  * it is `known`.
  */
 export function keysIn(selection: string, known: readonly string[]) {
-  // The longest first: one name may begin another.
-  const names = known.filter((key) => key.includes(',')).sort((a, b) => b.length - a.length)
+  // The longest first: one name may begin another. A service may have left one out, or written a number.
+  const names = known.filter((key) => String(key).includes(',')).sort((a, b) => b.length - a.length)
   const keys: string[] = []
-  for (let rest = selection; rest; rest = rest.slice(keys.at(-1)!.length + 1))
+  for (let rest = String(selection); rest; rest = rest.slice(keys.at(-1)!.length + 1))
     keys.push(names.find((name) => `${rest},`.startsWith(`${name},`)) ?? rest.split(BETWEEN_KEYS, 1)[0]!)
   return keys
 }

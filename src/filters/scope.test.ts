@@ -34,12 +34,13 @@ test.each([
   ['DS', { Region: 'R1', Territory: 'T2', Depot: 'D2' }, 'All lines · T2 · D2'],
   ['DS', { productCategory: 'C' }, 'All lines · All territories · Fungicides'],
   ['DS', { initiatives: 'Field Day' }, 'All lines · All territories · Field Day'],
+  ['DS', { initiatives: 7 as unknown as string }, 'All lines · All territories · 7'],
   ['DS', { productCategory: 'C', products: 'P,Q' }, 'All lines · All territories · 2 products'],
   ['DS', { products: 'P,2,4-D Amine 58 SL,Q' }, 'All lines · All territories · 3 products'],
 ])('%s reads %j as "%s"', (Role, request, text) => {
   locationFilter.value = TREE.map(row)
   noteNames('productCategory', [{ key: 'C', text: 'Fungicides' }])
-  noteNames('products', textChoices(['2,4-D Amine 58 SL']))
+  noteNames('products', textChoices(['2,4-D Amine 58 SL', null as unknown as string]))
   signInAs({
     Role,
     MktTerritory: [],
