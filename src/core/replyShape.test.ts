@@ -26,11 +26,12 @@ test.each([
   expect(bringIntoShape<Order>({ Data }, ORDER)).toBe(false)
 })
 
-test('a list that is null is empty, unless it is all that the reply holds', () => {
+test('to a read, a list that is null is empty, unless it is all that the reply holds', () => {
   const reply = { Data: { Cart: null } }
-  expect(bringIntoShape<Order>(reply, ORDER)).toBe(true)
+  expect(bringIntoShape<Order>(reply, ORDER)).toBe(false)
+  expect(bringIntoShape<Order>(reply, ORDER, true)).toBe(true)
   expect(reply.Data).toEqual({ Cart: [], Terms: [] })
-  expect(bringIntoShape<object[]>({ Data: null }, 'rows')).toBe(false)
+  expect(bringIntoShape<object[]>({ Data: null }, 'rows', true)).toBe(false)
 })
 
 test('missing side lists are empty, at any depth', () => {

@@ -51,28 +51,40 @@ type AnyMembers = { [name: string]: AnyShape }
 type AnyShape =
   'any' | 'text' | 'flag' | Rows | 'values' | 'values?' | AnyMembers | [Rows | 'record?', AnyMembers]
 
-/** Fills in the missing side lists of the reply's `Data`, and makes flags of texts and numbers. Gives whether it has the shape then. */
-export const bringIntoShape = <Data>(reply: { Data: unknown }, shape: Shape<Data>): reply is { Data: Data } =>
-  shapeMember(reply, 'Data', shape as AnyShape)
+/**
+ * Fills in the missing side lists of the reply's `Data`, and makes flags of texts and numbers. Gives whether it has the shape
+ * then. To a read, null for a list that must be there is an empty one, as some services write it; after a write it only says
+ * that the record isn't told anew.
+ */
+export const bringIntoShape = <Data>(
+  reply: { Data: unknown },
+  shape: Shape<Data>,
+  nullIsEmpty = false,
+): reply is { Data: Data } => shapeMember(reply, 'Data', shape as AnyShape, nullIsEmpty)
 
 const isRow = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value)
 
 const isList = (shape: AnyShape) => /^(rows|values)/.test(String(shape))
 
-function shapeMembers(record: unknown, members: AnyMembers) {
+function shapeMembers(record: unknown, members: AnyMembers, nullIsEmpty: boolean) {
   if (!isRow(record)) return false
   // Runs for every row of a reply, so it makes no lists of its own.
   for (const name in members) {
     const shape = members[name]!
-    // So some services write an empty list. But a reply without `Data` tells nothing.
-    if (record[name] === null && isList(shape)) record[name] = []
-    if (!shapeMember(record, name, shape)) return false
+    if (nullIsEmpty && record[name] === null && isList(shape)) record[name] = []
+    if (!shapeMember(record, name, shape, nullIsEmpty)) return false
   }
   return true
 }
 
-function shapeMember(record: Record<string, unknown>, name: string, shape: AnyShape): boolean {
-  if (typeof shape === 'object' && !Array.isArray(shape)) return shapeMembers(record[name], shape)
+function shapeMember(
+  record: Record<string, unknown>,
+  name: string,
+  shape: AnyShape,
+  nullIsEmpty: boolean,
+): boolean {
+  if (typeof shape === 'object' && !Array.isArray(shape))
+    return shapeMembers(record[name], shape, nullIsEmpty)
   const [kind, members] = typeof shape === 'string' ? [shape, {}] : shape
   if (kind === 'rows?' || kind === 'values?') record[name] ??= []
   const value = record[name]
@@ -84,8 +96,8 @@ function shapeMember(record: Record<string, unknown>, name: string, shape: AnySh
     return true
   }
   if (kind === 'text') return typeof value === 'string'
-  if (kind === 'record?') return value == null || shapeMembers(value, members)
+  if (kind === 'record?') return value == null || shapeMembers(value, members, nullIsEmpty)
   if (!Array.isArray(value)) return false
   if (kind.startsWith('values')) return true
-  return value.every(typeof shape === 'string' ? isRow : (row) => shapeMembers(row, members))
+  return value.every(typeof shape === 'string' ? isRow : (row) => shapeMembers(row, members, nullIsEmpty))
 }

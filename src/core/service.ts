@@ -159,7 +159,7 @@ export function serviceClient<S extends Contract<S>>() {
       sendRead<S[Path]['reply']>(path, request, {
         ...options,
         isSound: (reply) =>
-          bringIntoShape<S[Path]['reply']['Data']>(reply, shape) && (options.isSound?.(reply) ?? true),
+          bringIntoShape<S[Path]['reply']['Data']>(reply, shape, true) && (options.isSound?.(reply) ?? true),
       }),
 
     write: <Path extends PathOf<S, 'write'>>(
