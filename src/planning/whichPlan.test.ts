@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { Config } from '@/core/Config'
-import { weigh, type DeviceCopy } from './whichPlan'
+import { deviceStatus } from '@/ui/workflows/status'
+import { weigh, withDeviceWord, type DeviceCopy } from './whichPlan'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -39,4 +40,13 @@ test('a copy that a newer plan has stopped goes out no more, and can be chosen o
 test('without a connection a download is all there is', () => {
   vi.spyOn(Config, 'isOnline').mockReturnValue(false)
   expect(weigh({ stage: 'downloaded', reason: '' }).isShown).toBe(true)
+})
+
+test('changes on the device are told of, also where the service writes the month and the code in its own way', () => {
+  const month = { Month: 'JAN ', Year: '2027' }
+  const copy: DeviceCopy = { stage: 'waiting', reason: '' }
+  const line = { code: 1001 as unknown as string, name: 'Nashik', details: [] }
+  expect(
+    withDeviceWord(line, month, [{ Territory_Code: '1001', Month: 'January', Year: '2027', copy }]).status,
+  ).toEqual(deviceStatus(copy))
 })

@@ -74,7 +74,9 @@ export function withDeviceWord(
 ): RequestLine {
   const changed = onDevice.find(
     (plan) =>
-      plan.Territory_Code === line.code && isSameMonth(plan, month) && plan.copy.stage !== 'downloaded',
+      plan.Territory_Code === String(line.code) &&
+      isSameMonth(plan, month) &&
+      plan.copy.stage !== 'downloaded',
   )
   return changed ? { ...line, status: deviceStatus(changed.copy) } : line
 }

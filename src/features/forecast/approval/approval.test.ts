@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { signInAs } from '@/core/testing'
 import type { LocationRow } from '@/filters/contract'
 import { locationFilter } from '@/filters/FilterDao'
+import type { PlannedSkuLine } from '../contract'
 import type { SummaryReply, SummaryRow } from '../summary/contract'
 import { offeredMonth, reopenRefusal } from '../summary/tasks'
 import type { ApprovalView, LocationRow as Location } from './contract'
@@ -46,6 +47,13 @@ test.each([{}, { Material_Code: null, Is_Forecasted: null }, { Material_Code: 'M
   },
 )
 
+test('plans that say null in place of false are as little forecast as others', () => {
+  const line = { Material_Name: 'Vanvezor 1 L', Is_Forecasted: null } as unknown as PlannedSkuLine
+  expect(gridRowsOf([line], FIRST_VIEW, approvalEdges({ redbar: 50, yellowbar: 75, greenbar: 100 }))).toEqual(
+    [],
+  )
+})
+
 test('amber runs from above the red threshold to below the green one, and no growth is green', () => {
   const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })
   expect([85, 86, 99, 100].map(edges.aopb)).toEqual(['Red', 'Amber', 'Amber', 'Green'])
@@ -55,6 +63,7 @@ test('amber runs from above the red threshold to below the green one, and no gro
 test.each([
   [99.9, '99.9%', 'amber'],
   ['99.996', '100%', 'green'],
+  ['90%', '90%', 'amber'],
   [null, '–', undefined],
 ])('a location at %j per cent of its budget reads %s in %s', (NFC_vs_AOPB_Percent, text, tone) => {
   const edges = approvalEdges({ redbar: 85, yellowbar: 95, greenbar: 100 })

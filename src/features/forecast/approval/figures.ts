@@ -1,5 +1,5 @@
 // What the approval screens show of a reply, coloured by the user's own thresholds.
-import { formatPercent, inRupees, roundAsShown, toNumber } from '@/core/money'
+import { formatPercent, inRupees, readNumber, roundAsShown, toNumber } from '@/core/money'
 import type { ChildFigure } from '@/planning/ChildLocations.vue'
 import { toneOf, type Bands } from '@/ui/colours/colour'
 import type { Thresholds } from '@/ui/colours/thresholds'
@@ -38,9 +38,12 @@ const thirdAsSecond = (line: PlannedSkuLine): PlannedSkuLine => ({
 
 type Lines = readonly (PlannedSkuLine | ReviewedSku)[]
 
-/** Or only their sums, which may have a code as well, and null for what isn't told of them. */
+const isSum = ({ Material_Product_Name, Aopb_Nrv_Qty, AOPB_Percent }: Partial<ReviewedSku>) =>
+  (Material_Product_Name ?? Aopb_Nrv_Qty ?? AOPB_Percent) != null
+
+/** Or only their sums. Either may have null for what isn't told of it. */
 const arePlanned = (lines: Lines): lines is readonly PlannedSkuLine[] =>
-  lines.some((line) => 'Is_Forecasted' in line && line.Is_Forecasted != null)
+  lines.some((line) => 'Is_Forecasted' in line && line.Is_Forecasted != null) || !lines.some(isSum)
 
 const reviewedRow = (
   { Material_Code, Material_Product_Name, AOPB_Percent, Aopb_Nrv_Qty }: ReviewedSku,
@@ -69,7 +72,7 @@ export function standingOf(row: LocationRow, month: PlanMonth, reference: Refere
   const isAopb = reference === 'AOPB'
   const given =
     row[isAopb ? (`${month}FC_vs_AOPB_Percent` as const) : (`${month}FC_vs_LY_Sales_Percent` as const)]
-  const percentage = roundAsShown(toNumber(given))
+  const percentage = roundAsShown(readNumber(given))
   const colorType = isAopb ? edges.aopb(percentage) : edges.sales(percentage)
   const against = row[isAopb ? (`${month}AOPB_Value` as const) : (`${month}LY_Sales_Value` as const)]
   const figures: ChildFigure[] = [

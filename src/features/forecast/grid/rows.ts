@@ -1,5 +1,5 @@
 // From the lines of a reply to the rows of the figure grid, for the month in view. The lines stay as they are.
-import { roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
+import { isBareNumber, readNumber, roundAsShown, toNumber, type Figure, withoutNoise } from '@/core/money'
 import { byName } from '@/core/text'
 import type { Colour } from '@/ui/colours/colour'
 import type { FigureRow } from '@/ui/lists/figureGrid'
@@ -65,8 +65,8 @@ export function withPercentage<Row extends Unjudged>(
 ): Row & GridRow {
   if (isEmpty(figure)) return { ...row, colorType: 'Red' }
   // As it is shown, so that no colour contradicts its figure.
-  const percentage = roundAsShown(figure)
-  const isShort = typeof figure === 'string' && !/\.\d{3}/.test(figure)
+  const percentage = roundAsShown(readNumber(figure))
+  const isShort = typeof figure === 'string' && isBareNumber(figure) && !/\.\d{3}/.test(figure)
   return {
     ...row,
     percentage,

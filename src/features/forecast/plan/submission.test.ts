@@ -15,3 +15,15 @@ test('SKUs left over from a deleted product hide no product that still lacks its
     Balance_Pending_Total: 1,
   })
 })
+
+test.each([undefined, null, 'NA'])(
+  'without a number of RPR SKUs, as in %j, nobody has forecast them all',
+  (total) => {
+    const skus = { Total_RPR_Material: total as unknown, Material_Detail: [] }
+    expect(
+      balanceOf({ Product_Details: [] } as unknown as PlannedProducts, skus as unknown as PlannedSkus),
+    ).toMatchObject({
+      isComplete: false,
+    })
+  },
+)

@@ -1,4 +1,4 @@
-import { toNumber } from '@/core/money'
+import { leadingNumber } from '@/core/money'
 import type { PlannedProducts, PlannedSkus } from '../contract'
 import { plannedSkus } from '../copy/records'
 import { isSet } from '../figures'
@@ -11,7 +11,8 @@ export function balanceOf(products: PlannedProducts, skus: PlannedSkus) {
   const Total_Material = plannedProducts.length
   const Planned_Material = plannedProducts.filter((line) => withSkus.has(line.Product_Code)).length
   const Planned_RPR_Material = planned.filter((line) => isSet(line.NIs_RPR)).length
-  const Balance_Pending_RPR = toNumber(skus.Total_RPR_Material) - Planned_RPR_Material
+  // A total that is no number completes nothing.
+  const Balance_Pending_RPR = leadingNumber(skus.Total_RPR_Material) - Planned_RPR_Material
   const isComplete = Balance_Pending_RPR === 0
   return {
     headingText: `FC for ${skus.NMonth}`,
