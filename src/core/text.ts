@@ -7,8 +7,12 @@ export function format(template: string, ...values: unknown[]) {
 
 const UNBREAKABLE = '\u00a0'
 
-/** A name that was once pasted may hold a blank that doesn't break, and looks as if it held another one. */
-const plain = (text: string) => text.replaceAll(UNBREAKABLE, ' ').toLowerCase()
+/**
+ * A name that was once pasted may hold a blank that doesn't break, and looks as if it held another one. Few do: to replace
+ * it in vain would be felt at each key among ten thousand customers.
+ */
+const plain = (text: string) =>
+  (text.includes(UNBREAKABLE) ? text.replaceAll(UNBREAKABLE, ' ') : text).toLowerCase()
 
 /**
  * What every search field means by "contains": without regard to case, or to the blank that a phone's keyboard
