@@ -11,7 +11,7 @@ import { reported } from './native'
 import { readUnsent } from './unsent'
 
 export type { NewRow, Row } from '@/device/database/schema'
-export { isAmong, isMonth, sql, type Statement } from '@/device/database/sql'
+export { isAmong, isMonth, sql, whatCountsFirst, type Statement } from '@/device/database/sql'
 
 /** Tells the user of a failure, in place of the alert "Error " with the message. The caller stops either way. */
 type OnFailure = (message: string) => unknown

@@ -1,3 +1,5 @@
+import { DOWNLOADED } from './schema'
+
 export type Value = string | number | null
 
 /** SQL with a "?" where each value stands, and the values in that order. */
@@ -36,3 +38,12 @@ export const inOneSpelling = (text: Statement) =>
 /** The condition that a column names this month, however either is spelled. */
 export const isMonth = (column: Statement, month: string) =>
   sql`${inOneSpelling(column)} = ${inOneSpelling(sql`${month}`)}`
+
+/**
+ * Earlier builds kept a plan's copy for each spelling of its month. The first in this order counts: the newest with changes,
+ * which is what goes out.
+ */
+export const whatCountsFirst: Statement = {
+  query: `Overall_Status = '${DOWNLOADED}', TEMP_REQUEST_CODE DESC`,
+  params: [],
+}

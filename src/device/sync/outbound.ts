@@ -11,7 +11,7 @@ import {
   type OutboundTable,
   type Row,
 } from '../database/schema'
-import { sql } from '../database/sql'
+import { sql, whatCountsFirst } from '../database/sql'
 import type { Store } from '../database/store'
 import { IN_TROUBLE, NOT_SIGNED_IN, NoAnswer, SIGNED_OUT, UNREACHED, Unreached } from '../http'
 import { hasConnection } from '../network'
@@ -98,15 +98,15 @@ export function deleteOutdated(store: Store, table: OutboundTable, code: string)
 }
 
 /**
- * Earlier builds kept a plan's copy for each spelling of its month. A download beside changes may be older than they are, and
- * would hide them once they are sent. The service still has the plan.
+ * Of plans of which earlier builds kept several copies. A download beside changes may be older than they are, and would hide
+ * them once they are sent. The service still has the plan.
  */
 export function deleteStrayDownloads(store: Store) {
   for (const table of ['ForecastInboundMaster', 'CollectionMaster'] as const)
     store.run(`DELETE FROM ${table} WHERE Overall_Status = '${DOWNLOADED}' AND TEMP_REQUEST_CODE NOT IN (
       SELECT first_value(TEMP_REQUEST_CODE) OVER (
         PARTITION BY ${outboundKinds[table]!.record}
-        ORDER BY Overall_Status = '${DOWNLOADED}', TEMP_REQUEST_CODE DESC
+        ORDER BY ${whatCountsFirst.query}
       ) FROM ${table})`)
 }
 

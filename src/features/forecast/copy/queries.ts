@@ -1,14 +1,13 @@
-import { isMonth, sql } from '@/core/localDB'
-import { DOWNLOADED, SENT } from '@/device/database/schema'
+import { isMonth, sql, whatCountsFirst } from '@/core/localDB'
+import { SENT } from '@/device/database/schema'
 import type { PlanKey } from '../contract'
 
 export const isCopyOf = ({ Territory_Code, Month, Year }: PlanKey) =>
   sql`Territory_Code = ${Territory_Code} AND ${isMonth(sql`Month`, Month)} AND Year = ${Year}`
 
-/** Earlier builds kept one for each spelling of the month. The newest with changes comes first: it is what goes out. */
 export const getCopies = (key: PlanKey) => sql`
   SELECT * FROM ForecastInboundMaster WHERE ${isCopyOf(key)}
-  ORDER BY Overall_Status = ${DOWNLOADED}, TEMP_REQUEST_CODE DESC`
+  ORDER BY ${whatCountsFirst}`
 
 export const getCopiesOfTerritory = (territory: string) =>
   sql`SELECT * FROM ForecastInboundMaster WHERE Territory_Code = ${territory}`
